@@ -33,10 +33,11 @@ public sealed class SceneAsset : EngineObject
     }
 
     /// <summary>The assets of other packages that the scene is made of.</summary>
-    internal IEnumerable<(string Name, Type Type)> Needs => new[] { _file.Sky, _file.Terrain?.Detail, _file.Terrain?.Slabs }
-        .OfType<string>()
-        .Select(name => (name, typeof(Texture)))
-        .Concat(_file.Props.Select(props => (props.Model, typeof(SceneObject))).Distinct());
+    internal IEnumerable<(string Name, Type Type)> Needs =>
+        new[] { _file.Sky, _file.Night?.Sky, _file.Terrain?.Detail, _file.Terrain?.Slabs }
+            .OfType<string>()
+            .Select(name => (name, typeof(Texture)))
+            .Concat(_file.Props.Select(props => (props.Model, typeof(SceneObject))).Distinct());
 
     internal IReadOnlyList<SceneSound> Sounds => _file.Sounds;
 
@@ -44,9 +45,12 @@ public sealed class SceneAsset : EngineObject
     {
         var root = new SceneObject(Name);
         root.SetActive(false);
-        Lighting lighting = _file.Lighting with { Sky = _file.Sky is null ? null : Tiling(_file.Sky, mipmaps: false) };
-        var sun = new SceneObject("Sun", root) { Tag = SunLight.Tag, Rotation = Rotations.Looking(-lighting.SunDirection) };
-        sun.Add<SunLight>().Lighting = lighting;
+        var sun = new SceneObject("Sun", root) { Tag = SunLight.Tag, Rotation = Rotations.Looking(-_file.Lighting.SunDirection) };
+        sun.Add<SunLight>(light =>
+        {
+            light.Lighting = WithSky(_file.Lighting, _file.Sky);
+            light.Night = _file.Night is { } night ? WithSky(night.Lighting, night.Sky) : null;
+        });
         if (_file.Terrain is { } terrain && _land is not null) AddLand(root, terrain, _land);
         AddProps(new SceneObject("Props", root).Add<Scenery>());
         AddWalls(new SceneObject("Walls", root));
@@ -72,6 +76,9 @@ public sealed class SceneAsset : EngineObject
         return new MeshInstance(toWorld with { Translation = place.Position },
             new Vector4((float)place.Red, (float)place.Green, (float)place.Blue, 1));
     }
+
+    private static Lighting WithSky(Lighting lighting, string? sky) =>
+        lighting with { Sky = sky is null ? null : Tiling(sky, mipmaps: false) };
 
     private static Texture? Tiling(string name, bool mipmaps)
     {

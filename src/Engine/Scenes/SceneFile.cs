@@ -25,6 +25,9 @@ public readonly record struct ScenePlace(Vector3 Position, Half Yaw, Half Scale,
 /// <param name="Places">Where it comes from: the nearest one counts. None for anywhere round the listener.</param>
 public sealed record SceneSound(IReadOnlyList<string> Clips, float Gap, float Delay, float Near, float Far, IReadOnlyList<Vector3> Places);
 
+/// <summary>A light with its panorama.</summary>
+public sealed record SceneHour(Lighting Lighting, string Sky);
+
 /// <summary>What drifts through a scene's air.</summary>
 public enum MoteKind { None, Petals, Fireflies }
 
@@ -43,6 +46,9 @@ public sealed record SceneFile(Lighting Lighting)
 
     /// <summary>The name of a panorama; none for a plain gradient.</summary>
     public string? Sky { get; set; }
+
+    /// <summary>The other light that the game may show the place in.</summary>
+    public SceneHour? Night { get; set; }
 
     public SceneTerrain? Terrain { get; set; }
 

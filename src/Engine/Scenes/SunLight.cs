@@ -10,9 +10,18 @@ public sealed class SunLight : Component
 
     public Lighting Lighting { get; set => Change(ref field, value); } = Lighting.Day;
 
+    /// <summary>What <see cref="IsNight"/> shows instead; none where it changes nothing.</summary>
+    public Lighting? Night { get; set => Change(ref field, value); }
+
+    public bool IsNight { get; set => Change(ref field, value); }
+
     public bool CastsShadows { get; set => Change(ref field, value); } = true;
 
-    public override void OnEnable() => Lighting.Current = _shown = CastsShadows ? Lighting : Lighting with { ShadowStrength = 0 };
+    public override void OnEnable()
+    {
+        Lighting lighting = (IsNight ? Night : null) ?? Lighting;
+        Lighting.Current = _shown = CastsShadows ? lighting : lighting with { ShadowStrength = 0 };
+    }
 
     public override void OnDisable()
     {

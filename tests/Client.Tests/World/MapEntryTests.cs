@@ -113,6 +113,7 @@ public sealed class MapEntryTests : RegistryTest
     {
         EnterWorld();
         Vector3 place = Player.MainPlayer.Position;
+        SunLight sun = Stage.FindWithTag(SunLight.Tag)!.Get<SunLight>()!;
         foreach (MapType type in (MapType[])[MapType.MirrorInstance, (MapType)1])
         {
             bool isMirror = type == MapType.MirrorInstance;
@@ -121,6 +122,7 @@ public sealed class MapEntryTests : RegistryTest
             Assert.Equal(isMirror, SceneManager.Instance.CurMapNoRide);
             Assert.Equal(((int)type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
             Assert.Equal(place, Assert.IsType<Player>(Assert.Single(Registry.Objects)).Position);
+            Assert.Equal(type == MapType.MirrorInstance, sun.IsNight);
         }
 
         Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)MapType.MirrorInstance });

@@ -37,6 +37,12 @@ public sealed partial class SceneManager
         }
     }
 
+    /// <summary>A quest's mirror may show the place at night.</summary>
+    public void SetNight(bool isNight)
+    {
+        if (Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { } sun) sun.IsNight = isNight;
+    }
+
     public void SetBgMusic(MapTemplate map)
     {
         curbgmisic = map.q_music;

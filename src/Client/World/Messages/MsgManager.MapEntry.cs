@@ -73,6 +73,10 @@ public sealed partial class MsgManager
         chapterReward = msg.rewards,
     };
 
+    [On]
+    private static void ShowHour(MapEntering _) =>
+        SceneManager.Instance.SetNight(SceneManager.Instance.msgScene.mapType == (int)MapType.MirrorInstance);
+
     private static void ResumeAfterMirror()
     {
         Action? resume = Player.MainPlayer.OnChangeSceneCallback;

@@ -15,6 +15,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         var scene = new SceneFile(Hour.Of(map.Light).Lighting)
         {
             Sky = Hour.SkyName(map.Light),
+            Night = map.Mirror is { } mirror ? new(Hour.Of(mirror).Lighting, Hour.SkyName(mirror)) : null,
             Terrain = new(-Landscape.Margin, land.Extent, SceneryStep.DetailSheet, SceneryStep.SlabSheet, map.PavingColor, map.JointColor),
             Camera = map.Cameras.FirstOrDefault()?.Name,
             Motes = map.Motes?.Kind ?? MoteKind.None,
@@ -26,8 +27,9 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
             Sounds = [.. AmbientSounds.Of(map, land, props)],
         };
 
+        string[] skies = scene.Night is { } night ? [scene.Sky, night.Sky] : [scene.Sky];
         output.Package(PackageFolder.OfScene(map.Name))
-            .DependsOn([SceneryStep.SheetPackage, scene.Sky, .. PropCatalog.Packages.Keys])
+            .DependsOn([SceneryStep.SheetPackage, .. skies, .. PropCatalog.Packages.Keys])
             .Add(map.Name + SceneFile.Extension, scene.ToBytes())
             .Add(map.Name + SceneFile.PlacesExtension, ToBytes(groups.SelectMany(group => group).Select(PlaceOf)))
             .Add(map.Name + SceneFile.LandExtension, ToBytes(Enumerable.Range(0, land.Heights.Values.Length).Select(SampleAt)))

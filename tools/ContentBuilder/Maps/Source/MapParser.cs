@@ -38,6 +38,7 @@ internal static class MapParser
         var map = new MapSource(line, line.Word("a name"), (int)line.Positive("size"))
         {
             Light = line.Option("light", TimeOfDay.Day),
+            Mirror = line.Option<TimeOfDay>("mirror"),
             Music = line.Option("music") ?? "",
         };
         line.Finish();

@@ -19,6 +19,9 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public TimeOfDay Light { get; init; }
 
+    /// <summary>The light in which a quest's mirror shows the place.</summary>
+    public TimeOfDay? Mirror { get; init; }
+
     public string Music { get; init; } = "";
 
     /// <summary>The grass from dark to light.</summary>

@@ -57,6 +57,8 @@ internal sealed class Statement
 
     public T Option<T>(string name, T fallback) where T : struct, Enum => Option(name) is { } text ? Choice<T>(text) : fallback;
 
+    public T? Option<T>(string name) where T : struct, Enum => Option(name) is { } text ? Choice<T>(text) : null;
+
     public float? Number(string name) => Option(name) is { } text ? ToNumbers(text, 1)[0] : null;
 
     public float Positive(string name, float? fallback = null)
