@@ -84,12 +84,7 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     /// <param name="type">1 after a change of map, which opens the panels; 2 when a map's objects have arrived.</param>
     public void UpdateUI(int type)
     {
-        if (type == MapChanged)
-        {
-            DataManager.Instance.ComboRefTime = 0;
-            OpenPanels();
-        }
-
+        if (type == MapChanged) OpenPanels();
         FollowSituation(isReopened: type == MapChanged);
     }
 

@@ -27,6 +27,18 @@ public sealed partial class StoreTests
     }
 
     [Fact]
+    public void An_offer_that_is_left_alone_opens_the_whole_pile_and_asks_nothing()
+    {
+        const int travellersBundle = 1230001;
+        Give(travellersBundle, 3);
+        Seconds(55);
+        Assert.Equal(3, Me.GetGoodsNum(travellersBundle));
+        Seconds(7);
+        Assert.Equal(0, Me.GetGoodsNum(travellersBundle));
+        Assert.False(IsOpen(UI_ID_ENUM.UI_Buy));
+    }
+
+    [Fact]
     public void The_mount_s_egg_is_offered_before_the_equipment_that_came_earlier()
     {
         Do("teleport 600");

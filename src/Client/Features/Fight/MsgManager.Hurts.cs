@@ -50,6 +50,10 @@ public sealed partial class MsgManager
         }
     }
 
+    /// <summary>A row of hits ends with the map, or the mirror, in which it was made.</summary>
+    [On]
+    private static void EndCombo(MapEntering _) => DataManager.Instance.ComboRefTime = 0;
+
     private static void Apply(HurtResult result, AnimalObject? caster, AnimalObject target)
     {
         if (caster is Player && HurtType.CountsForCombo(result.type))

@@ -112,11 +112,11 @@ public sealed class UIChangeEquip : Window
         if (!Object.IsShown || (tempTime == 1 && !Attention.HasHandFree) || --tempTime > 0) return;
 
         // Something better may have been put on meanwhile.
-        if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) SendWearEquimen();
+        if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) SendWearEquimen(byHand: false);
         else ClearCurEquip();
     }
 
-    private void SendWearEquimen()
+    private void SendWearEquimen(bool byHand = true)
     {
         if (curshowequimentgood is not { GoodsBaseInfo: { } row } item) return;
 
@@ -124,7 +124,7 @@ public sealed class UIChangeEquip : Window
             && Me.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn && worn.GoodsBaseInfo?.s_steps != row.s_steps;
         if (!breaksSuit)
         {
-            ReqWearEquiment(item.ID);
+            ReqWearEquiment(item.ID, byHand);
             return;
         }
 
@@ -132,20 +132,21 @@ public sealed class UIChangeEquip : Window
         WindowMessageTips.Confirm(GoodsText.BreaksSuit.Format(), () => ReqWearEquiment(item.ID));
     }
 
-    private void ReqWearEquiment(long id)
+    private void ReqWearEquiment(long id, bool byHand = true)
     {
         DeleteGoodsEvent(id);
         if (Me.GetGoodsPos(id) is not { GoodsBaseInfo: { } row } item) return;
 
         if (row.Type == GoodsKind.Equipment) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.EquipMent);
-        else if (!GoodsManager.Instance.QuickLinkUI(row) && !AsksHowMany(item, row))
+        else if (!GoodsManager.Instance.QuickLinkUI(row))
         {
-            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+            // A question that nobody is there to answer would only cover the fight.
+            bool isBatch = row.s_batchUse == 1 && item.Amount > 1;
+            if (isBatch && byHand && UIManager.Instance.OpenBuyUI(item, BatchUse, (int)item.Amount)) return;
+
+            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use, isBatch && !byHand ? (int)item.Amount : 1);
         }
     }
-
-    private static bool AsksHowMany(Goods item, GoodsTemplate row) =>
-        row.s_batchUse == 1 && item.Amount > 1 && UIManager.Instance.OpenBuyUI(item, BatchUse, (int)item.Amount);
 
     /// <summary>Ends the offer; the next one comes a second later.</summary>
     private void ClearCurEquip()

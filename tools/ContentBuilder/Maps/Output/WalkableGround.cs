@@ -24,6 +24,7 @@ internal sealed class WalkableGround
         var ground = new WalkableGround(map);
         ground.Survey(land, layout);
         ground.KeepOff(layout.Obstacles);
+        ground.FillNotches();
         ground.KeepReachable();
         return NavMesh.Bake(ground._grid);
     }
@@ -89,6 +90,33 @@ internal sealed class WalkableGround
             foreach ((int column, int row) in tight) _grid.SetWalkable(column, row, IsPassage(column, row));
             tight.RemoveAll(cell => !_grid.IsWalkable(cell.Column, cell.Row));
         }
+    }
+
+    /// <summary>Takes off the cells that one can leave only backwards: whoever slides along a wall would be caught in them.</summary>
+    private void FillNotches()
+    {
+        for (bool hasChanged = true; hasChanged;)
+        {
+            hasChanged = false;
+            for (int i = 0; i < _grid.Columns * _grid.Rows; i++)
+            {
+                (int column, int row) = (i % _grid.Columns, i / _grid.Columns);
+                if (!_grid.IsWalkable(column, row) || HasWayOn(column, row)) continue;
+
+                _grid.SetWalkable(column, row, false);
+                hasChanged = true;
+            }
+        }
+    }
+
+    private bool HasWayOn(int column, int row)
+    {
+        int sides = 0;
+        if (_grid.IsWalkable(column - 1, row)) sides++;
+        if (_grid.IsWalkable(column + 1, row)) sides++;
+        if (_grid.IsWalkable(column, row - 1)) sides++;
+        if (_grid.IsWalkable(column, row + 1)) sides++;
+        return sides > 1;
     }
 
     /// <summary>Whether some of the cells beside this one hang together only through it, as far as the eight around it tell.</summary>
