@@ -45,8 +45,10 @@ public sealed class RelationObject
     public List<ArtifactWear>? ArtifactData;
     public long marryOtherId;
 
-    /// <summary>The model tells the sex only where the server has not.</summary>
-    public string HeadIcon => Helper.Instance.GetHeadIconByOcc(job, sex != 0 ? sex : Helper.Instance.GetSexByModelID(modelId));
+    /// <summary>The model tells it only where the server has not.</summary>
+    public int KnownSex => sex != 0 ? sex : Helper.Instance.GetSexByModelID(modelId);
+
+    public string HeadIcon => Helper.Instance.GetHeadIconByOcc(job, KnownSex);
 
     public static RelationObject From(PlayerSnap snap) => new()
     {

@@ -52,4 +52,5 @@ internal enum MarriageUiText
     LevelNeeded = 722036,
     Invited = 740153,
     NoPurchaseLeft = 830585,
+    NeedsBothSexes = 1222033,
 }

@@ -169,7 +169,11 @@ public sealed class UITeamRanks : Window
         DungeonManager.Instance.InstanceInfoDic.TryGetValue(team.target, out InstanceInfo? dungeon)
             ? DungeonManager.Entry(dungeon)
                 .Then(team.teamMember.Count >= dungeon.minPlayers ? Readiness.Ready : Readiness.Not(DungeonUiText.TooFew))
+                .Then(IsMixedEnough(team, dungeon) ? Readiness.Ready : Readiness.Not(MarriageUiText.NeedsBothSexes))
             : DungeonManager.Outside;
+
+    private static bool IsMixedEnough(UserTeamInfo team, InstanceInfo dungeon) =>
+        dungeon.type != (int)DungeonType.FoodOfLove || team.teamMember.Values.DistinctBy(static member => member.KnownSex).Count() > 1;
 
     private static void OnReqGoToTheDungeons(UserTeamInfo team)
     {
