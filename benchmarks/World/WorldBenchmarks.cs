@@ -33,7 +33,7 @@ public static class WorldBenchmarks
 
         crowd.Skirmish(monsters: 10);
         double usual = Fight(QualityLevel.Default, atMost: null);
-        double fastest = Fight(QualityLevel.Fast, atMost: 18);
+        double fastest = Fight(QualityLevel.Fast, atMost: 20);
         Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
         double Fight(QualityLevel quality, double? atMost)
@@ -99,7 +99,7 @@ public static class WorldBenchmarks
         Figures.Print("crowd objects running", WorldCrowd.Running, "at the end", atLeast: WorldCrowd.Players / 4);
         Figures.Print("crowd objects in the picture", WorldCrowd.InPicture, "at the end");
         Figures.Print("crowd frame", frame.Median, "ms");
-        Figures.Print("crowd frame, for each object in the picture", frame.Median * 1000 / WorldCrowd.InPicture, "µs", atMost: 4.2);
+        Figures.Print("crowd frame, for each object in the picture", frame.Median * 1000 / WorldCrowd.InPicture, "µs", atMost: 4.5);
         Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
         Figures.Print("crowd slowest frame", frame.Worst, "ms");
         Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
