@@ -15,11 +15,10 @@ internal sealed class KeySteering(Player player)
     private const float LeastStep = 0.15f;
     private const int Probes = 7;
 
-    // Posts of a railing and corners that stick out no further than this allows are run round.
-    private const float MetresRound = 1.5f;
-    private const float LongestDetour = 1.4f;
+    // What is no longer than the first and sticks out less than the second, such as a railing's post, is run round.
+    private const float MetresPast = 1.5f;
+    private const float MetresAside = 0.6f;
 
-    private readonly List<Vector3> _wayRound = [];
     private Vector3 _aimed;
 
     /// <param name="keys">Right is x and up is z; zero while none is held.</param>
@@ -52,7 +51,7 @@ internal sealed class KeySteering(Player player)
         }
     }
 
-    private Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)
+    private static Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)
     {
         float free = FreeSeconds(mesh, from, velocity);
         Vector3 end = mesh.Slide(from, from + velocity * (free > 2 * SecondsOfOverlap ? free : SecondsOfGlide));
@@ -60,28 +59,24 @@ internal sealed class KeySteering(Player player)
         return isCaught && BehindPost(mesh, from, velocity.Normalized()) is { } place ? place : end;
     }
 
-    /// <summary>The nearest place beside the wanted direction that something small keeps the runner from; null before a wall.</summary>
-    private Vector3? BehindPost(NavMesh mesh, Vector3 from, Vector3 direction)
+    /// <summary>The place behind something small that keeps the runner from going on; null before a wall.</summary>
+    private static Vector3? BehindPost(NavMesh mesh, Vector3 from, Vector3 direction)
     {
         for (int degrees = 15; degrees < 90; degrees += 15)
         {
             foreach (int side in (ReadOnlySpan<int>)[1, -1])
             {
-                Vector3 place = from + Rotations.Yaw(side * degrees).Turn(direction) * MetresRound;
-                if (mesh.IsWalkable(place) && !mesh.IsClear(from, place) && IsNearOnFoot(mesh, from, place)) return place;
+                Vector3 along = Rotations.Yaw(side * degrees).Turn(direction);
+                Vector3 aside = Rotations.Yaw(side * 90).Turn(along) * MetresAside;
+                Vector3 place = from + along * MetresPast;
+                if (mesh.IsClear(from, place)) continue;
+
+                bool isFreeBeside = mesh.IsClear(from, from + aside) && mesh.IsClear(from + aside, place + aside);
+                if (isFreeBeside && mesh.IsClear(place + aside, place)) return place;
             }
         }
 
         return null;
-    }
-
-    private bool IsNearOnFoot(NavMesh mesh, Vector3 from, Vector3 place)
-    {
-        if (mesh.FindPath(from, place, _wayRound) != PathStatus.Complete) return false;
-
-        float length = 0;
-        for (int i = 1; i < _wayRound.Count; i++) length += _wayRound[i].DistanceXZ(_wayRound[i - 1]);
-        return length < MetresRound * LongestDetour;
     }
 
     private static float FreeSeconds(NavMesh mesh, Vector3 from, Vector3 velocity)
