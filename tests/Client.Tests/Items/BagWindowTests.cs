@@ -154,6 +154,25 @@ public sealed class BagWindowTests : GoodsTest
     }
 
     [Fact]
+    public void The_quick_use_button_goes_over_to_the_medicine_of_the_level_when_the_chosen_one_is_used_up()
+    {
+        const int powder = 1211028;
+        Label count = WindowMain.Instance!.Object.FindBelow("btn_primering")!.Find("maskPanel/num")!.Get<Label>()!;
+        Do("level 31");
+        Give(powder, 3);
+        Assert.Equal((Salve, "10"), (Me.PrimerGoods!.goodindex, count.Text));
+
+        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, useType = 0, count = 10 });
+        Assert.Equal((powder, "3"), (Me.PrimerGoods.goodindex, count.Text));
+
+        Give(powder, 2);
+        Assert.Equal("5", count.Text);
+
+        Give(Salve);
+        Assert.Equal((Salve, "1"), (Me.PrimerGoods.goodindex, count.Text));
+    }
+
+    [Fact]
     public void Rolls_are_shown_three_at_a_time_and_each_gets_its_whole_time()
     {
         Do($"roll {BlueSword} 5");

@@ -126,7 +126,7 @@ public sealed partial class Player
     private void BagChanged(Goods item, GoodsChange change)
     {
         UIPackage.Instance?.ChangeGoods(item, change);
-        if (item.goodindex == primerGoodsID) FollowQuickUseItem();
+        if (item.goodindex == primerGoodsID || GoodsList.Exists(medicine => medicine.goodindex == item.goodindex)) FollowQuickUseItem();
     }
 
     private static void WarehouseChanged(Goods item, GoodsChange change) => UIInventory.Instance?.ChangeGoods(item, change);

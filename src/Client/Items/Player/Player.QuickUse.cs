@@ -3,7 +3,10 @@ namespace Kel;
 // The item on the main screen's quick-use button.
 public sealed partial class Player
 {
-    /// <summary>A stack of the chosen kind, or an empty stand-in while the bag holds none.</summary>
+    /// <summary>
+    /// A stack of the chosen kind. Once that is used up, one of the medicine that the role's level buys and finds, as the automatic
+    /// medicine takes it; without any, an empty stand-in.
+    /// </summary>
     public Goods? PrimerGoods;
 
     /// <summary>The same for every kind that can be chosen.</summary>
@@ -22,23 +25,27 @@ public sealed partial class Player
         SetGoods(primerGoodsID);
     }
 
-    public void SetGoods(long id) => PrimerGoods = GoodsList.FindLast(item => item.goodindex == id) ?? PrimerGoods;
+    public void SetGoods(long id)
+    {
+        if (GoodsList.FindLast(item => item.goodindex == id) is not { } chosen) return;
+
+        PrimerGoods = chosen.Amount == 0 && OrderOfLevel is { Goods: var ofLevel } && GetGoods(ofLevel) is { } held ? held : chosen;
+    }
 
     /// <summary>Puts the item's kind on the button, and has the server remember it.</summary>
     public void ChooseQuickUseItem(Goods item)
     {
-        DelegateManager.AddRapidGoods?.Invoke(item);
         PrimerGoods = item;
-        primerGoodsID = item.goodindex;
+        PrimerGoodsID = item.goodindex;
+        DelegateManager.AddRapidGoods?.Invoke(PrimerGoods);
         Attribute.iquid = item.goodindex;
         MsgManager.Instance.ReqAddLiquidMessage(item.goodindex);
     }
 
-    /// <summary>The button's stack may be used up, or the first of its kind may have come.</summary>
+    /// <summary>The button's stack may be used up or have grown, or the first of its kind may have come.</summary>
     private void FollowQuickUseItem()
     {
-        Goods? before = PrimerGoods;
         SetXMLData();
-        if (PrimerGoods is { } now && now != before) DelegateManager.AddRapidGoods?.Invoke(now);
+        if (PrimerGoods is { } now) DelegateManager.AddRapidGoods?.Invoke(now);
     }
 }

@@ -45,6 +45,8 @@ public abstract class GainToasts : Window
 /// <summary>The lines that rise beside the player.</summary>
 public sealed class ShowHitTip : GainToasts
 {
+    private SceneObject Lines => field ??= Find("Grid");
+
     protected override float showDuration => 3;
 
     protected override float nextDelay => 1;
@@ -54,6 +56,9 @@ public sealed class ShowHitTip : GainToasts
     public override void OnEnable() => DelegateManager.ShowHitTipEvent += ToShowTips;
 
     public override void OnDisable() => DelegateManager.ShowHitTipEvent -= ToShowTips;
+
+    /// <summary>The chat window lists every gain, and would lie under these lines.</summary>
+    public override void LateUpdate() => Lines.SetActiveScale(!UIChatNew.IsOnScreen);
 
     protected override (GoodsTemplate, long) TakeOldest()
     {

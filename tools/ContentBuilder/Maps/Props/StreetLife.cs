@@ -5,7 +5,7 @@ using static Kel.ContentBuilder.Maps.PropModel;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>What fills open paving without standing in anybody's way.</summary>
+/// <summary>What fills open paving and leaves room to walk round it.</summary>
 internal static class StreetLife
 {
     public static PropKind[] Kinds { get; } =
@@ -28,6 +28,8 @@ internal static class StreetLife
                 [new(width * 0.5f, 0), new(width, height * 0.35f), new(width * 0.9f, height * 0.6f), new(width * 0.35f, height * 0.85f),
                     new(width * 0.55f, height), new(0, height * 0.9f)], 8);
         }
+
+        prop.BlockBox(2.6f, 1.8f);
     }
 
     private static void Parasol(PropModel prop)

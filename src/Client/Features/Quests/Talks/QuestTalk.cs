@@ -21,6 +21,9 @@ public sealed class QuestTalk : Window
 
     /// <summary>The NPC's menu that brought the lines. A film's talk has none, and answers nobody.</summary>
     private ResMapObjectMenuMessage? _menu;
+
+    /// <summary>The player stands right before the NPC, who would be hidden by the names over the player's head.</summary>
+    private Player? _listener;
     private int talktype;
     private bool isFilm;
     private float timelimit;
@@ -44,6 +47,12 @@ public sealed class QuestTalk : Window
         Find("Anchor/dialog").SetActive(!isFilm);
         Find("touch").SetActive(!isFilm);
         if (UIManager.Instance.SelectObject is { } npc) Player.MainPlayer.CMController.SetNPcPos(npc.Position);
+        if (!isFilm)
+        {
+            _listener = Player.MainPlayer;
+            _listener.HasHeadUI = false;
+        }
+
         base.Open();
         _openedAt = Time.Now;
         DelegateManager.OnQuestLongTalk?.Invoke();
@@ -51,7 +60,12 @@ public sealed class QuestTalk : Window
     }
 
     // Also when something closes it from outside, as a match does.
-    public override void OnDisable() => Player.MainPlayer.CMController.RemoveNPcPos();
+    public override void OnDisable()
+    {
+        Player.MainPlayer.CMController.RemoveNPcPos();
+        if (_listener.Exists()) _listener.HasHeadUI = true;
+        _listener = null;
+    }
 
     public override void FixedUpdate()
     {
