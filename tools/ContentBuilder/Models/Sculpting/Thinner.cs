@@ -135,6 +135,7 @@ internal sealed class Thinner : EdgeCollapse
     private void AddPart(int part, Point first)
     {
         List<Point> points = [first];
+        List<float> ways = [0];
         _parts[first.Index] = part;
         for (int i = 0; i < points.Count; i++)
         {
@@ -142,13 +143,17 @@ internal sealed class Thinner : EdgeCollapse
             {
                 _parts[neighbour.Index] = part;
                 points.Add(neighbour);
+                ways.Add(ways[i] + Vector3.Distance(points[i].Position, neighbour.Position));
             }
         }
 
         var min = points.Select(point => point.Position).Aggregate(Vector3.Min);
         var max = points.Select(point => point.Position).Aggregate(Vector3.Max);
         float area = points.SelectMany(point => point.Faces).Sum(face => face.Normal().Length()) / 6;
-        float thickness = Math.Clamp(area / MathF.PI / Math.Max(Vector3.Distance(min, max), .001f), Thinnest, Thickest);
+
+        // A loop of hair is longer than the box around it.
+        float length = Math.Max(Vector3.Distance(min, max), ways.Max());
+        float thickness = Math.Clamp(area / MathF.PI / Math.Max(length, .001f), Thinnest, Thickest);
         foreach (var point in points)
         {
             bool isOnBorder = point.Faces.Count != point.Neighbours.Count();

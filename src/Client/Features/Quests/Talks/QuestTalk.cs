@@ -47,9 +47,9 @@ public sealed class QuestTalk : Window
         Find("Anchor/dialog").SetActive(!isFilm);
         Find("touch").SetActive(!isFilm);
         if (UIManager.Instance.SelectObject is { } npc) Player.MainPlayer.CMController.SetNPcPos(npc.Position);
-        if (!isFilm)
+        if (!isFilm && Player.MainPlayer is { HasHeadUI: true } listener)
         {
-            _listener = Player.MainPlayer;
+            _listener = listener;
             _listener.HasHeadUI = false;
         }
 
