@@ -12,7 +12,6 @@ public static class WorldBenchmarks
     [Benchmark("draw")]
     public static void Draw()
     {
-        const int Frames = 8;
         FrameLoop.Reset();
         using var window = new NativeWindow("draw", 1280, 720, offscreen: true);
         Renderer.Start(NativeWindow.FindFunction);
@@ -32,20 +31,20 @@ public static class WorldBenchmarks
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
 
         crowd.Skirmish(monsters: 10);
-        double usual = Fight(QualityLevel.Default, atMost: null);
-        double fastest = Fight(QualityLevel.Fast, atMost: 20);
+        double usual = Fight(QualityLevel.Default, frames: 8, atMost: null);
+        double fastest = Fight(QualityLevel.Fast, frames: 80, atMost: 18);
         Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
-        double Fight(QualityLevel quality, double? atMost)
+        double Fight(QualityLevel quality, int frames, double? atMost)
         {
             LocalSetting.SetQualitySettings(quality);
-            DrawStatistics most = Most(out double milliseconds);
+            DrawStatistics most = Most(out double milliseconds, frames);
             Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)", atMost);
 
             // Other programs on the machine stretch the time above, but hardly this one.
             TimeSpan used = Environment.CpuUsage.TotalTime;
             Renderer.DrawsFrame = true;
-            for (int i = 0; i < Frames; i++)
+            for (int i = 0; i < frames; i++)
             {
                 FrameLoop.Step();
                 Renderer.ReadPixels(pixels);
@@ -54,19 +53,19 @@ public static class WorldBenchmarks
             Renderer.DrawsFrame = false;
             Figures.Print(
                 $"draw fight at quality {quality}, all cores' work",
-                (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / Frames,
+                (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / frames,
                 "ms a frame");
             return milliseconds;
         }
 
-        DrawStatistics Most(out double milliseconds)
+        DrawStatistics Most(out double milliseconds, int frames = 8)
         {
             // The camera and the newly born come to rest first.
             for (int i = 0; i < 180; i++) FrameLoop.Step();
 
             DrawStatistics most = default;
             Renderer.DrawsFrame = true;
-            milliseconds = Figures.Measure(DrawOne, Frames).Median;
+            milliseconds = Figures.Measure(DrawOne, frames).Median;
             Renderer.DrawsFrame = false;
             return most;
 

@@ -1,5 +1,12 @@
 namespace Kel;
 
+/// <summary>What a tap on the icon does.</summary>
+internal enum IconTipText
+{
+    Dig = 1110046,
+    PlantFlag = 1110047,
+}
+
 /// <summary>One clickable icon that a feature puts on the main screen, and takes away again.</summary>
 public sealed class UIIconTip : WindowSingleton<UIIconTip>
 {
@@ -39,8 +46,12 @@ public sealed class UIIconTip : WindowSingleton<UIIconTip>
         base.Open(args);
         iconBgSprite.SpriteName = iconBgName;
         iconSprite.SpriteName = iconName;
-        iconBgSprite.FitToPicture();
-        iconSprite.FitToPicture();
+        Find<Label>("iconBtn/Label").Text = iconTipType switch
+        {
+            Treasure => IconTipText.Dig.Format(),
+            GuildFlag => IconTipText.PlantFlag.Format(),
+            _ => "",
+        };
         Object.LocalPosition = localPos;
     }
 

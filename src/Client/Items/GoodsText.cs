@@ -30,5 +30,6 @@ internal enum GoodsText
     BackToBag = 724002,
     TenThousands = 740927,
     BuySoMany = 1140012,
+    Keep = 1140018,
     NewName = 1140023,
 }

@@ -19,7 +19,8 @@ public interface IGraphicsDevice
     /// <summary>Sets how a texture is read, and renews its smaller levels if it has any.</summary>
     void SetSampling(GpuTexture texture, Sampling sampling);
 
-    GpuGeometry CreateGeometry(VertexLayout layout);
+    /// <param name="lender">Lends its vertices to the new one for as long as both live.</param>
+    GpuGeometry CreateGeometry(VertexLayout layout, GpuGeometry? lender = null);
 
     void WriteVertices(GpuGeometry geometry, ReadOnlySpan<byte> vertices);
 

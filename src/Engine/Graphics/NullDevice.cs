@@ -9,7 +9,7 @@ public sealed class NullDevice : IGraphicsDevice
 
     public GpuTexture CreateTexture(int width, int height, TextureFormat format) => new(this, width, height, format);
 
-    public GpuGeometry CreateGeometry(VertexLayout layout) => new(this);
+    public GpuGeometry CreateGeometry(VertexLayout layout, GpuGeometry? lender = null) => new(this);
 
     public GpuProgram? CreateProgram(string vertexSource, string fragmentSource, out string error)
     {

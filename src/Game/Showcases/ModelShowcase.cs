@@ -34,6 +34,10 @@ internal static class ModelShowcase
     public static void View(RobotCall call) =>
         Row().HoldView(call.Number(0), call.Number(1, ExhibitRow.UsualPitch), call.Number(2, 1), call.Number(3, ExhibitRow.UsualFocus));
 
+    /// <summary><c>model middle</c> shows the versions for the distances of play from now on, as the fastest quality does.</summary>
+    [RobotCommand("model middle")]
+    public static void Middle(RobotCall call) => RenderQuality.Current = RenderQuality.Current with { FullMeshDistance = 0 };
+
     /// <summary><c>model distant</c> shows the versions for the distance from now on.</summary>
     [RobotCommand("model distant")]
     public static void Distant(RobotCall call) => RenderQuality.Current = RenderQuality.Current with { DetailedModels = 0 };

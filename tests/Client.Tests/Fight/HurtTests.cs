@@ -89,6 +89,17 @@ public sealed class HurtTests : RegistryTest
     }
 
     [Fact]
+    public void The_mark_of_an_announced_blow_goes_with_who_announced_it()
+    {
+        Build<Monster>(At(1, 20));
+        Hub.ReleasePreSkillMessage(new() { skillInfo = { new PreSkillInfo { personId = 1, skillID = 70004, type = 2 } } });
+        RunUntil(() => Effects.Count == 1);
+        Built(1)!.OnDeath(0);
+        Frames(2);
+        Assert.Empty(Effects);
+    }
+
+    [Fact]
     public void An_aura_goes_with_its_buff_also_when_that_ends_before_it_has_arrived()
     {
         RunUntil(() => Me.MainModel is not null);

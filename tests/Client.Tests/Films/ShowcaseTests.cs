@@ -61,4 +61,27 @@ public sealed class ShowcaseTests : PlayerTest
         RunUntil(() => Unlocked.Contains(1520));
         Assert.True(UIManager.Instance.IsShowTopRight && missed < 5, $"It missed by {missed}.");
     }
+
+    [Fact]
+    public void A_guide_waits_for_the_item_that_it_speaks_of_and_stays_away_once_its_quest_is_done()
+    {
+        const int Friends = 125;
+        const int TreasureHunt = 1626;
+        StartAt(Town, 128, 60);
+        NoviceGuideManager.Instance.DoneGroupIdList.Clear();
+        DataManager.Instance.ShowNewFunByType(TreasureHunt);
+        Seconds(3);
+        Assert.False(NoviceGuideManager.Instance.IsOnGuiding);
+
+        Server.Execute("give 1472001 1");
+        Server.Execute($"teleport {Heath} 192 22");
+        WaitForMap(Heath);
+        RunUntil(() => NoviceGuideManager.Instance.IsOnGuiding);
+        WindowNoviceGuide.Instance!.GuideOver();
+
+        QuestManager.Instance.AllQuestList.Add(new Quest { modelID = 1001016, mQuestState = EQuestState.Over });
+        DataManager.Instance.ShowNewFunByType(Friends);
+        Seconds(3);
+        Assert.True(Unlocked.Contains(Friends) && !NoviceGuideManager.Instance.IsOnGuiding);
+    }
 }

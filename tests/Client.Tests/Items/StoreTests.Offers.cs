@@ -70,7 +70,7 @@ public sealed partial class StoreTests
     }
 
     [Fact]
-    public void A_guardian_that_runs_out_is_offered_once_and_a_weapon_that_does_leaves_the_hand()
+    public void A_guardian_that_runs_out_is_offered_again_later_and_a_weapon_that_does_leaves_the_hand()
     {
         Give(Guardian);
         Use(Held(Guardian), GoodUseType.EquipMent);
@@ -83,6 +83,9 @@ public sealed partial class StoreTests
         Assert.Equal(0, Me.WeaponModelID);
 
         Click(UIBuyProtect.Instance!, "buttom/Btn_close");
+        Seconds(3);
+        Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
+        Do("clock +10m");
         RunUntil(() => IsOpen(UI_ID_ENUM.UIAutoBuy));
         Click(UIAutoBuyProtect.Instance!, "bg_buttom/close_Btn");
         Seconds(3);

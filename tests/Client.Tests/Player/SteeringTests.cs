@@ -157,14 +157,28 @@ public sealed class SteeringTests : PlayerTest
         Stroke(Camera.Main.WorldToScreenPoint(npc.Position + Vector3.UnitY).AsVector2(), default);
         Assert.Same(npc, UIManager.Instance.SelectObject);
         Assert.False(Me.Agent.HasPath);
+    }
 
-        static void Stroke(Vector2 from, Vector2 way)
+    [Fact]
+    public void A_click_beside_a_quests_page_does_not_lead_away_from_the_quest()
+    {
+        StartAt(Town, 128, 142);
+        Seconds(1.5f);
+        Vector2 ground = Camera.Main!.WorldToScreenPoint(Me.Position).AsVector2() + new Vector2(300, 0);
+        MsgManager.Instance.MapObjectMenuMessage(new()
         {
-            Input.Post(InputEvent.Press(from, PointerButton.Left));
-            Frames();
-            Input.Post(InputEvent.Release(from + way, PointerButton.Left));
-            Frames();
-        }
+            uiType = (int)NpcPage.Quest,
+            taskRecord = new TaskRecord { modelID = 1001005, state = (int)EQuestState.NeeDTalk },
+        });
+        Seconds(1);
+        Stroke(ground, default);
+        Assert.True(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINPCTalk));
+        Assert.False(Me.Agent!.HasPath);
+
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UINPCTalk);
+        Seconds(1);
+        Stroke(ground, default);
+        Assert.True(Me.Agent.HasPath);
     }
 
     [Fact]
@@ -201,5 +215,13 @@ public sealed class SteeringTests : PlayerTest
         Assert.False(Me.IsOnHook || Me.Agent!.HasPath);
         Assert.Equal(default, Me.RunTo(objID: 77, targetMapID: 0));
         Assert.Equal(0, Corrections);
+    }
+
+    private static void Stroke(Vector2 from, Vector2 way)
+    {
+        Input.Post(InputEvent.Press(from, PointerButton.Left));
+        Frames();
+        Input.Post(InputEvent.Release(from + way, PointerButton.Left));
+        Frames();
     }
 }

@@ -90,6 +90,26 @@ public sealed class ModelStepTests : IDisposable
         Assert.InRange(volume / (MathF.PI * 4 / 3), .92f, 1);
     }
 
+    [Fact]
+    public void Thinning_out_keeps_whiskers_whole_and_ears_below_the_hair()
+    {
+        var head = new MeshBuilder { Region = default };
+        head.Tube([new(.3f, 0, 0), new(.4f, .03f, 0), new(.5f, 0, 0)], .003f, .001f, columns: 6, rows: 12);
+        int ear = head.Ball(new(0, .26f, 0), new(.038f));
+        int hair = head.Ball(Vector3.Zero, new(.3f), columns: 48, rows: 32);
+
+        int[] left = Thinner.Reduce(head);
+
+        Assert.InRange(left.Length, 1, head.Indices.Count / 2);
+        Assert.Equal(.5f, left.Max(index => head.Vertices[index].Position.X), .002f);
+        var cover = new MeshBuilder();
+        cover.Vertices.AddRange(head.Vertices);
+        cover.Indices.AddRange(left.Chunk(3).Where(corners => corners[0] >= hair).SelectMany(corners => corners));
+        var tree = new TriangleTree(cover);
+        Assert.All(head.Vertices[ear..hair], vertex =>
+            Assert.True(tree.Cast(Vector3.Zero, Vector3.Normalize(vertex.Position), 1) > vertex.Position.Length()));
+    }
+
     private static byte[] Glb(IEnumerable<string> states)
     {
         var skeleton = new Skeleton();

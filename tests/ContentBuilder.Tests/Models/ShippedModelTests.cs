@@ -32,13 +32,15 @@ public sealed class ShippedModelTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_lives_has_its_states_its_body_points_and_a_distant_version()
+    public void Whatever_lives_has_its_states_its_body_points_and_its_simpler_versions()
     {
         Assert.All(Of(RecipeKind.Person, RecipeKind.Creature), recipe =>
         {
             var model = Load(recipe.Name);
             Assert.All(ActionStates.Of(recipe.Kind), state => Assert.True(model.Get<Animator>()!.HasState(state), state));
             Assert.InRange(Skin(model).FarMesh!.Indices.Length / 3, 300, 1000);
+            Assert.InRange(Skin(model).MiddleMesh!.Indices.Length, 1, Skin(model).Mesh!.Indices.Length * 7 / 10);
+            Assert.True(Skin(model).MiddleMesh!.Vertices == Skin(model).Mesh!.Vertices, "The middle mesh has vertices of its own.");
             Assert.NotNull(Skin(model).Blob);
 
             float HeightOf(string text) => model.FindContaining(text)!.Position.Y;

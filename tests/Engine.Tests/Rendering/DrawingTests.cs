@@ -61,6 +61,30 @@ public sealed class DrawingTests : EngineTest
         long InkLines() => Draw().Triangles - 2 - row.Length * 3;
     }
 
+    [Theory]
+    [InlineData("near", 12)]
+    [InlineData("further", 6)]
+    [InlineData("further, at another quality", 12)]
+    [InlineData("distant", 1)]
+    public void A_model_has_as_many_triangles_as_its_distance_and_the_quality_call_for(string situation, int triangles)
+    {
+        Mesh Part(int count) => Shapes.Cube.WithTriangles("Part", [.. Shapes.Cube.Indices[..(count * 3)]], [new MeshPart(0, count * 3)]);
+
+        float fullUntil = situation.EndsWith("quality") ? RenderQuality.Medium.FullMeshDistance : 12;
+        RenderQuality.Current = RenderQuality.Low with { DistanceScale = 1, LevelSight = 1, FullMeshDistance = fullUntil };
+        long empty = Draw().Triangles;
+        float place = situation switch { "near" => 0, "distant" => 20, _ => 5 };
+        new SceneObject("Cube") { Position = new Vector3(0, 1, place) }.Add<MeshRenderer>(cube =>
+        {
+            cube.Mesh = Shapes.Cube;
+            cube.MiddleMesh = Part(6);
+            cube.FarMesh = Part(1);
+            cube.SharedMaterial = new Material(ShaderLibrary.Lit);
+        });
+
+        Assert.Equal(triangles, Draw().Triangles - empty);
+    }
+
     [Fact]
     public void Scenery_is_one_draw_of_the_copies_in_sight()
     {

@@ -76,7 +76,7 @@ public sealed class RuneTests : RelicTest
             Client.Send(new ReqChallengeRuneTowerMessage());
             Client.LoadMap();
             Client.Send(new ReqLoadedInstanceMessage { id = PlayerOf(Client).Line!.Id });
-            Server.Advance(4);
+            Server.Advance(6);
         }
     }
 }

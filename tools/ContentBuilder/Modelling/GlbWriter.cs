@@ -41,6 +41,14 @@ public sealed partial class GlbWriter
         ["primitives"] = new JsonArray([.. parts.Select(part => Primitive(part.Mesh, part.Material))]),
     });
 
+    /// <summary>Adds a mesh that has other triangles over the vertices of a mesh with one part.</summary>
+    public int AddMeshOver(int mesh, string name, int[] indices)
+    {
+        JsonNode primitive = _meshes[mesh]!["primitives"]![0]!.DeepClone();
+        primitive["indices"] = AddIndices(indices);
+        return Enlist(_meshes, new() { ["name"] = name, ["primitives"] = new JsonArray(primitive) });
+    }
+
     /// <summary>Adds a node, at the top unless it has a <paramref name="parent"/> node.</summary>
     public int AddNode(string name, int? mesh = null, Vector3 position = default, int? parent = null, JsonObject? extras = null)
     {
@@ -92,11 +100,12 @@ public sealed partial class GlbWriter
             attributes["WEIGHTS_0"] = Attribute(vertex => Skinning(vertex.Bones).Weights, Element.Byte, "VEC4", normalized: true);
         }
 
-        int indices = mesh.Vertices.Count < ushort.MaxValue
-            ? _buffer.Add([.. mesh.Indices.Select(index => (ushort)index)], Element.UnsignedShort, "SCALAR", ForIndices)
-            : _buffer.Add([.. mesh.Indices], Element.UnsignedInt, "SCALAR", ForIndices);
-        return new() { ["attributes"] = attributes, ["indices"] = indices, ["material"] = material };
+        return new() { ["attributes"] = attributes, ["indices"] = AddIndices([.. mesh.Indices]), ["material"] = material };
     }
+
+    private int AddIndices(int[] indices) => Array.TrueForAll(indices, static index => index < ushort.MaxValue)
+        ? _buffer.Add([.. indices.Select(static index => (ushort)index)], Element.UnsignedShort, "SCALAR", ForIndices)
+        : _buffer.Add(indices, Element.UnsignedInt, "SCALAR", ForIndices);
 
     // Digits that nobody can see only keep a package from shrinking.
     private static Vector3 Coarse(Vector3 normal) => Vector3.Round(normal * 2048) / 2048;

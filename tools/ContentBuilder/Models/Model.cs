@@ -48,11 +48,17 @@ internal sealed class Model
         // The big keep their detail for longer, and the small need fewer triangles.
         float size = Vector3.Distance(min, max) * (Skeleton?.Scale ?? 1);
         var far = Simplifier.Reduce(Mesh, Math.Min(FarTriangles, Math.Max(Mesh.Triangles / 5, 60)));
-        writer.AddNode(NodeNames.Skin, near, extras: new()
+        var extras = new JsonObject
         {
             ["far"] = writer.AddMesh($"{name} far", (far, material)),
             ["farDistance"] = MathF.Round(FarDistance * MathF.Max(1, size / 2.6f)),
-        });
+        };
+        if (Skeleton is not null && Mesh.Triangles > FarTriangles)
+        {
+            int[] middle = Thinner.Reduce(Mesh, Skeleton.Scale);
+            extras["middle"] = writer.AddMeshOver(near, $"{name} middle", middle);
+        }
+        writer.AddNode(NodeNames.Skin, near, extras: extras);
     }
 }
 

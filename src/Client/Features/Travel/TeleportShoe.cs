@@ -10,12 +10,14 @@ public static class TeleportShoe
     private const int TeleportEffect = 5006;
     private const float WindUpSeconds = 1;
 
+    public static Readiness Carrying => Player.MainPlayer.isEscort ? Readiness.Not(TravelText.NoShoeOnEscort) : Readiness.Ready;
+
     public static void Use()
     {
         Player player = Player.MainPlayer;
         if (player.isTransmiting) return;
 
-        if (player.Attribute.husongtask != 0) UINormalTips.ShowNormalTip((int)TravelText.NoShoeOnEscort);
+        if (!Carrying.IsReady) TravelText.NoShoeOnEscort.Toast();
         else if (GoalOf(player.AiTaskContainer) is { } goal) MsgManager.Instance.StartRoutine(Fly(player, goal));
         else Log.Error("没有取到小飞鞋目标数据");
     }

@@ -14,6 +14,8 @@ public sealed class UIFindTreasure : Window
     private static Goods? TreasureGood =>
         Global.Instance.TreasureGoodsMessage is { } find ? Player.MainPlayer.GetGoodsbyIndex(find.modelId) : null;
 
+    private static GoodsTemplate? Found => GoodsTemplateData.FindTemplate(Global.Instance.TreasureGoodsMessage?.modelId ?? 0);
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -34,7 +36,7 @@ public sealed class UIFindTreasure : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Btn_CloseCheck") Close();
+        if (name == "Btn_CloseCheck" || Found is { q_use: not 1 }) Close();
         else if (name == "Btn_Equipment") Use();
     }
 
@@ -66,12 +68,16 @@ public sealed class UIFindTreasure : Window
 
     private void SetTreasureGoods()
     {
-        if (GoodsTemplateData.FindTemplate(Global.Instance.TreasureGoodsMessage?.modelId ?? 0) is not { } row) return;
+        if (Found is not { } row) return;
 
         Goods? held = TreasureGood;
         OfferCard.Draw(Find("goods"), row);
         Find<Label>("goods/NumLabel").Text = $"{held?.Amount ?? 0}";
         Find<Label>("name").ShowNameOf(row);
-        Find<UIButtonEnabled>("Btn_Equipment").isEnabled = held is not null && row.q_use == 1;
+
+        // Many a find helps only where it is needed, and is no less welcome.
+        bool isForUse = row.q_use == 1;
+        Find<UIButtonEnabled>("Btn_Equipment").isEnabled = held is not null || !isForUse;
+        Find<Label>("Btn_Equipment/Label").Text = (isForUse ? GoodsText.Use : GoodsText.Keep).Format();
     }
 }

@@ -135,6 +135,12 @@ public sealed partial class DataManager
         UIIntensify.FollowRedPoints();
     }
 
+    /// <summary>Guides that speak of an item come on the next map after the player has got it.</summary>
+    public void StartGuidesOfItems() => NoviceGuideTemplateData.Visit(guide =>
+    {
+        if (guide.NeedGoods != 0 && IsUnlocked(guide.TriggerData)) StartGuide(guide.TriggerData);
+    });
+
     /// <summary>Moves the preview of the next function on, if this one has a place in its order.</summary>
     public void CheckOrder(FunctionLimitTemplate functionTemp)
     {
@@ -172,6 +178,13 @@ public sealed partial class DataManager
         }
     }
 
+    private static bool LacksItemOf(int guide) =>
+        NoviceGuideTemplateData.GetTemplate(guide) is { NeedGoods: not 0 and int goods } && Player.MainPlayer.GetGoodsNum(goods) == 0;
+
+    // What the quest asked for is what its guide would teach.
+    private static bool HasDoneQuestOf(FunctionLimitTemplate? function) => function is { Type: (int)NewFunType.ANDQUESTMAIN }
+        && QuestManager.Instance.AllQuestList.Exists(quest => quest.modelID == function.NeedQuestID && quest.isComplete);
+
     private static bool IsUnlocked(int id) => Role?.functionValue.Contains(id) ?? false;
 
     private static void ReportFunctions(PlayerAttribute role)
@@ -196,11 +209,13 @@ public sealed partial class DataManager
     private void StartGuide(int function)
     {
         const int Trigger = (int)GuideTriggerType.Level;
-        if (!NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function)) return;
+        if (!IsNew() || LacksItemOf(NoviceGuideTemplateData.GetNoviceGuideGroupId(Trigger, function))) return;
 
         FunctionLimitTemplate? row = FunctionLimitTemplateData.FindTemplate(function);
         bool isByLevel = row?.Type == (int)NewFunType.LEVEL;
         StartRoutine(WhenFree(Role));
+
+        bool IsNew() => NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function);
 
         // The guide begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
         bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding
@@ -211,7 +226,7 @@ public sealed partial class DataManager
         IEnumerator WhenFree(PlayerAttribute? role)
         {
             while (Role == role && MustWait()) yield return null;
-            if (Role != role) yield break;
+            if (Role != role || !IsNew() || HasDoneQuestOf(row)) yield break;
 
             WindowMain.Instance?.HideFountionUI();
             if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight)

@@ -11,5 +11,9 @@ public sealed partial class MsgManager
     }
 
     [On]
-    private static void CheckLevel(MapShown _) => DataManager.Instance.CheckFunction(NewFunType.LEVEL, Player.MainPlayer.Level);
+    private static void CheckLevel(MapShown _)
+    {
+        DataManager.Instance.CheckFunction(NewFunType.LEVEL, Player.MainPlayer.Level);
+        DataManager.Instance.StartGuidesOfItems();
+    }
 }

@@ -124,7 +124,9 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
 
     public void OnClick()
     {
-        if (Player.MainPlayer.CanSkill && !skillLock) UseSkill();
+        Player player = Player.MainPlayer;
+        bool runsFromQuest = UINPCTalk.AsksAboutQuest && player.FightStatus != PersonBaseStatus.Fight;
+        if (player.CanSkill && !skillLock && !runsFromQuest) UseSkill();
     }
 
     public void OnPress(bool down)

@@ -7,12 +7,16 @@ public sealed partial class GoodsManager
     private const int BoxSubType = 230;
     private const int MostStarsResolved = 1;
     private const long WatchedMilliseconds = 3_600_000;
+    private const long TrialReminderMilliseconds = 600_000;
 
     /// <summary>The items that wait in the quick-equip window, oldest first.</summary>
     public readonly OrderedDictionary<long, Goods> quickEquipCache = [];
 
     /// <summary>The worn items that expire within the hour, or have expired.</summary>
     public readonly List<Goods> goodsList = [];
+
+    /// <summary>Whoever has just turned the first offer down is not asked at once again. In server time.</summary>
+    private long _trialReminderAt;
 
     /// <summary>Offers the item if it deserves that.</summary>
     /// <param name="isSpecial">Only the mount's egg is offered.</param>
@@ -78,12 +82,18 @@ public sealed partial class GoodsManager
         if (goodsList.Count == 0 || !Attention.HasHandFree) return;
         if (windows.isActiveWindow(UI_ID_ENUM.UIAutoBuy) || windows.isActiveWindow(UI_ID_ENUM.UIBuyProtect)) return;
 
-        if (goodsList.Find(static item => item.IsExpired) is not { } expired)
+        Goods? expired = goodsList.Find(item =>
+            item.IsExpired && (item.goodindex != GoodsId.TrialGuardian || GameApp.ServerTime >= _trialReminderAt));
+        if (expired is null)
         {
-            foreach (Goods item in goodsList) Log.Info($"{item.DisName}剩余时间:{Helper.SecondsUntil(item.lasthastime)}秒");
+            foreach (Goods item in goodsList.Where(static item => !item.IsExpired))
+            {
+                Log.Info($"{item.DisName}剩余时间:{Helper.SecondsUntil(item.lasthastime)}秒");
+            }
         }
         else if (expired.goodindex == GoodsId.TrialGuardian && !HasFunctionValue(GoodsId.TrialGuardian))
         {
+            _trialReminderAt = GameApp.ServerTime + TrialReminderMilliseconds;
             DataManager.Instance.SendFunctionValues(GoodsId.TrialGuardian);
             windows.OpenWindow(UI_ID_ENUM.UIBuyProtect, expired);
         }

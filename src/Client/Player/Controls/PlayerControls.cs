@@ -22,7 +22,7 @@ public sealed class PlayerControls : Component
         // Makes up for a release of the stick that came while the player couldn't be steered.
         if (Joystick.GetDir == default) _player.OnMove(default);
         _keys.Step(Joystick.GetDir == default ? Keys : default);
-        if (WasTapped() && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
+        if (WasTapped() && !UINPCTalk.AsksAboutQuest && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
     }
 
     /// <summary>Walks as near to the point as one can get, and marks that place. False while the player can't be steered.</summary>

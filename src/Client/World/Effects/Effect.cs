@@ -97,10 +97,12 @@ public partial class Effect : GameBaseObject
 
     private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
 
-    /// <summary>Ends what the last blows have left in the air, where another scene begins.</summary>
-    internal static void EndBlows()
+    /// <summary>Ends what the last blows have left in the air, as where another scene begins.</summary>
+    /// <param name="of">None for everybody's.</param>
+    internal static void EndBlows(MapObject? of = null)
     {
-        foreach (Effect effect in Active.Where(static effect => effect.SkillID != 0).ToArray()) effect.Destroy();
+        Effect[] blows = [.. Active.Where(effect => effect.SkillID != 0 && (of is null || effect.Owner == of))];
+        foreach (Effect effect in blows) effect.Destroy();
     }
 
     public override void OnEnable() => Active.Add(this);

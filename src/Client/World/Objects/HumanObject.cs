@@ -84,6 +84,9 @@ public partial class HumanObject : AnimalObject
         // Each further record of a fallen object tells of its death again.
         if (IsInBehaviourType(BehaviourType.Dead)) return;
 
+        // The blow that it was announcing will not fall.
+        if (IsInBehaviourType(BehaviourType.PreSkill)) Effect.EndBlows(this);
+
         base.OnDeath(time);
         DestroyEffect(null);
         ClearBuff();

@@ -14,9 +14,9 @@ public sealed unsafe partial class GlDevice
     private int _indexedQuads;
     private long _waitingTriangles;
 
-    public GpuGeometry CreateGeometry(VertexLayout layout)
+    public GpuGeometry CreateGeometry(VertexLayout layout, GpuGeometry? lender = null)
     {
-        var geometry = new GlGeometry(this, layout);
+        var geometry = new GlGeometry(this, layout, (GlGeometry?)lender);
         _gl.BindVertexArray(geometry.Array);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, geometry.Vertices);
         _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, layout == VertexLayout.Quads ? _quadIndices : geometry.Indices);
@@ -122,17 +122,17 @@ public sealed unsafe partial class GlDevice
         _gl.VertexAttribPointer(location, size, type, normalized, (uint)sizeof(T), (void*)Marshal.OffsetOf<T>(field));
     }
 
-    private sealed class GlGeometry(GlDevice device, VertexLayout layout) : GpuGeometry(device)
+    private sealed class GlGeometry(GlDevice device, VertexLayout layout, GlGeometry? lender) : GpuGeometry(device)
     {
         public VertexLayout Layout { get; } = layout;
         public uint Array { get; } = device._gl.GenVertexArray();
-        public uint Vertices { get; } = device._gl.GenBuffer();
+        public uint Vertices { get; } = lender?.Vertices ?? device._gl.GenBuffer();
         public uint Indices { get; } = device._gl.GenBuffer();
 
         protected override void OnReleased() => device._releases.Enqueue(() =>
         {
             device._gl.DeleteVertexArray(Array);
-            device._gl.DeleteBuffer(Vertices);
+            if (lender is null) device._gl.DeleteBuffer(Vertices);
             device._gl.DeleteBuffer(Indices);
         });
     }

@@ -17,6 +17,9 @@ public abstract class ModelRenderer : ObjectRenderer
 
     public Mesh? Mesh { get; set; }
 
+    /// <summary>The same with fewer triangles, or none, for where few pixels are left of each. It changes nothing else.</summary>
+    public Mesh? MiddleMesh { get; set; }
+
     /// <summary>A simpler mesh with the same parts, or none.</summary>
     public Mesh? FarMesh { get; set; }
 
@@ -63,7 +66,7 @@ public abstract class ModelRenderer : ObjectRenderer
         if (list.IsShadow && isDistant && (Blob is { IsRunning: true } || IsGear)) return;
         if (!list.Frustum.Touches(_centre, _radius)) return;
 
-        Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh;
+        Mesh mesh = (isDistant ? FarMesh : distance > RenderQuality.Current.FullMeshDistance ? MiddleMesh : null) ?? Mesh;
         var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
         ShaderVariant variant = Pose(list, isDistant, ref instance);
         ShaderVariant opened = GivesWay(list, out float left) ? variant | ShaderVariant.Opening : variant;

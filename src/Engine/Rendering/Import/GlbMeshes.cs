@@ -17,17 +17,37 @@ internal sealed class GlbMeshes(GlbFile file)
             new Vector4(MathF.Pow(linear.X, ToSrgb), MathF.Pow(linear.Y, ToSrgb), MathF.Pow(linear.Z, ToSrgb), linear.W));
     }
 
+    private static bool HaveSameVertices(SharpGLTF.Schema2.Mesh mesh, SharpGLTF.Schema2.Mesh other) =>
+        mesh.Primitives.Select(PositionsOf).SequenceEqual(other.Primitives.Select(PositionsOf));
+
+    private static Accessor PositionsOf(MeshPrimitive primitive) =>
+        primitive.GetVertexAccessor("POSITION") ?? throw new InvalidDataException("A mesh has no positions.");
+
     private Mesh Read(SharpGLTF.Schema2.Mesh source)
     {
-        // PERF: large lists that grow would leave several times their size behind.
-        var vertices = new List<MeshVertex>(source.Primitives.Sum(static part => part.GetVertexAccessor("POSITION")?.Count ?? 0));
-        var indices = new List<int>(source.Primitives.Sum(static part => part.IndexAccessor?.Count ?? 0));
-        List<MeshPart> parts = [];
-        foreach (MeshPrimitive primitive in source.Primitives)
+        string name = source.Name ?? file.Name;
+        Mesh? lender = _read.FirstOrDefault(read => HaveSameVertices(file.Root.LogicalMeshes[read.Key], source)).Value;
+        if (lender is not null)
         {
-            int firstVertex = vertices.Count;
+            int[] others = ReadTriangles(source, lender.Vertices, out MeshPart[] otherParts);
+            return lender.WithTriangles(name, others, otherParts);
+        }
+
+        // PERF: a large list that grows would leave several times its size behind.
+        var vertices = new List<MeshVertex>(source.Primitives.Sum(static part => PositionsOf(part).Count));
+        foreach (MeshPrimitive primitive in source.Primitives) ReadVertices(primitive, vertices);
+        int[] indices = ReadTriangles(source, CollectionsMarshal.AsSpan(vertices), out MeshPart[] parts);
+        return new Mesh(name, [.. vertices], indices, parts);
+    }
+
+    private int[] ReadTriangles(SharpGLTF.Schema2.Mesh source, ReadOnlySpan<MeshVertex> vertices, out MeshPart[] parts)
+    {
+        var indices = new List<int>(source.Primitives.Sum(static part => part.IndexAccessor?.Count ?? 0));
+        parts = new MeshPart[source.Primitives.Count];
+        int firstVertex = 0;
+        foreach ((int part, MeshPrimitive primitive) in source.Primitives.Index())
+        {
             int firstIndex = indices.Count;
-            ReadVertices(primitive, vertices);
             foreach ((int a, int b, int c) in primitive.GetTriangleIndices())
             {
                 indices.Add(firstVertex + a);
@@ -35,19 +55,19 @@ internal sealed class GlbMeshes(GlbFile file)
                 indices.Add(firstVertex + (file.IsMirrored ? b : c));
             }
 
+            firstVertex += PositionsOf(primitive).Count;
             Span<int> triangles = CollectionsMarshal.AsSpan(indices)[firstIndex..];
             bool isFigure = primitive.GetVertexAccessor("JOINTS_0") is not null;
-            int closed = !isFigure ? 0 : ClosedSurfaces.PutFirst(triangles, CollectionsMarshal.AsSpan(vertices));
-            parts.Add(new MeshPart(firstIndex, triangles.Length, closed));
+            int closed = !isFigure ? 0 : ClosedSurfaces.PutFirst(triangles, vertices);
+            parts[part] = new MeshPart(firstIndex, triangles.Length, closed);
         }
 
-        return new Mesh(source.Name ?? file.Name, [.. vertices], [.. indices], [.. parts]);
+        return [.. indices];
     }
 
     private void ReadVertices(MeshPrimitive primitive, List<MeshVertex> vertices)
     {
-        IReadOnlyList<Vector3> positions = primitive.GetVertexAccessor("POSITION")?.AsVector3Array()
-            ?? throw new InvalidDataException("A mesh has no positions.");
+        IReadOnlyList<Vector3> positions = PositionsOf(primitive).AsVector3Array();
         IReadOnlyList<Vector3>? normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
         IReadOnlyList<Vector2>? uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
         IReadOnlyList<Vector4>? colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();

@@ -102,6 +102,7 @@ internal sealed class GlbModel
         ModelRenderer renderer = isSkinned ? added.Add<SkinnedMeshRenderer>(skin => skin.Animator = _animator) : added.Add<MeshRenderer>();
         renderer.Mesh = _meshes.Get(node.Mesh.LogicalIndex);
         renderer.SharedMaterials = [.. node.Mesh.Primitives.Select(primitive => _materials.Get(primitive.Material, isSkinned))];
+        renderer.MiddleMesh = (int?)extras["middle"] is { } middle ? _meshes.Get(middle) : null;
         renderer.FarMesh = (int?)extras["far"] is { } far ? _meshes.Get(far) : null;
         renderer.FarDistance = (float?)extras["farDistance"] ?? renderer.FarDistance;
         renderer.DrawDistance = (float?)extras["drawDistance"] ?? renderer.DrawDistance;

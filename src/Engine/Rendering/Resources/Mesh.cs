@@ -12,6 +12,7 @@ public sealed class Mesh : EngineObject
     private readonly MeshVertex[] _vertices;
     private readonly int[] _indices;
     private readonly MeshPart[] _parts;
+    private readonly Mesh? _lender;
     private GpuGeometry? _uploaded;
 
     /// <summary>Keeps the arrays. Without <paramref name="parts"/> the mesh is one part.</summary>
@@ -43,6 +44,9 @@ public sealed class Mesh : EngineObject
         ReadsOneTexel = readsOneTexel;
     }
 
+    private Mesh(string name, Mesh lender, int[] indices, MeshPart[] parts) : this(name, lender._vertices, indices, parts) =>
+        _lender = lender;
+
     public ReadOnlySpan<MeshVertex> Vertices => _vertices;
     public ReadOnlySpan<int> Indices => _indices;
     public ReadOnlySpan<MeshPart> Parts => _parts;
@@ -59,12 +63,15 @@ public sealed class Mesh : EngineObject
     /// <summary>The texture only gives it a colour, the same everywhere.</summary>
     internal bool ReadsOneTexel { get; }
 
+    /// <summary>Other triangles over the same vertices, which are kept only once.</summary>
+    public Mesh WithTriangles(string name, int[] indices, MeshPart[] parts) => new(name, this, indices, parts);
+
     internal GpuGeometry OnDevice(IGraphicsDevice device)
     {
         if (_uploaded?.Device == device) return _uploaded;
 
-        _uploaded = device.CreateGeometry(VertexLayout.Mesh);
-        device.WriteVertices(_uploaded, MemoryMarshal.AsBytes(Vertices));
+        _uploaded = device.CreateGeometry(VertexLayout.Mesh, _lender?.OnDevice(device));
+        if (_lender is null) device.WriteVertices(_uploaded, MemoryMarshal.AsBytes(Vertices));
         device.WriteIndices(_uploaded, _indices);
         return _uploaded;
     }

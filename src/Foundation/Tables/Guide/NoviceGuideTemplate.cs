@@ -9,6 +9,9 @@ public sealed class NoviceGuideTemplate : ITemplate<int>
     public int TriggerData;
     public string Describe = "";
 
+    /// <summary>The guide of a function comes only when the player has one of these.</summary>
+    public int NeedGoods;
+
     public List<NoviceGuideGroupTemplate> groups = [];
 
     public int GetKey() => GroupId;

@@ -10,6 +10,9 @@ internal sealed class Landscape
     public const float WaterLevel = -0.62f;
     public const float PoolLevel = -0.1f;
 
+    /// <summary>The bank of a pool is no wider. What lies lower behind it stays dry.</summary>
+    private const float PoolBank = 1;
+
     /// <summary>The hills go on beyond the map's square, so that no view ends at an edge.</summary>
     public const int Margin = SceneTerrain.ChunkSize / 2;
 
@@ -57,7 +60,13 @@ internal sealed class Landscape
 
     public bool IsNearWater(Vector2 place) => MathF.Min(Pools[place], Water[place]) < 2.5f;
 
-    public float SurfaceLevel(Vector2 place) => Pools[place] < Water[place] ? PoolLevel : WaterLevel;
+    public float SurfaceLevel(Vector2 place)
+    {
+        float pool = Pools[place];
+        if (pool >= Water[place]) return WaterLevel;
+
+        return pool < PoolBank ? PoolLevel : MathF.Min(PoolLevel, Heights[place] - 0.05f);
+    }
 
     /// <summary>How deep the water is; 0 or less on dry land.</summary>
     public float Depth(Vector2 place) => IsNearWater(place) ? SurfaceLevel(place) - Heights[place] : -1;

@@ -43,9 +43,10 @@ internal class Newcomer
         }
     }
 
+    // Of several offers the first may have been answered, which hides its buttons.
     protected static SceneObject? Shown(UI_ID_ENUM window, string part) =>
-        UIManager.Instance.GetActiveWindow(window) is { Object: { IsShown: true } root } && root.FindBelow(part) is { IsShown: true } found
-            ? found
+        UIManager.Instance.GetActiveWindow(window) is { Object: { IsShown: true } root }
+            ? root.FindBelow(part, static (candidate, name) => candidate.Name == name && candidate.IsShown)
             : null;
 
     protected virtual SceneObject? Choose()

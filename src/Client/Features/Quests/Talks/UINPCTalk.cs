@@ -19,6 +19,10 @@ public sealed class UINPCTalk : Window
     private Vector3 openPos;
     private long _npcId;
 
+    /// <summary>A quest's page is up. Whoever clicked through the talk before it clicks on, which must not lead away from the quest.</summary>
+    public static bool AsksAboutQuest =>
+        UIManager.Instance.GetInstantiateWindow(UI_ID_ENUM.UINPCTalk) is UINPCTalk { Object.IsShown: true, QuestPage.ActiveSelf: true };
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
