@@ -46,6 +46,9 @@ public sealed partial class GameObjectManager
             role.Relive(revival.HP, 0);
             if (role is not Player) continue;
 
+            // From a safe place, what has won is out of sight.
+            if (UIManager.Instance.SelectObject is { } foe && foe.Position.DistanceXZ(role.Position) > UIManager.SELECTDIS)
+                UIManager.Instance.SetSelectObject(null);
             CancelAutoRevive();
             DelegateManager.OnPlayerRelive?.Invoke(true);
         }
