@@ -30,13 +30,16 @@ public enum Urgency
 /// <summary>A finished quest sets off several of them at once. They take turns, so that none covers another.</summary>
 public static class Attention
 {
-    /// <summary>Something more pressing has the screen. In a battle, nothing up to a guide is worth a look.</summary>
+    /// <summary>
+    /// Something more pressing has the screen. Nothing up to a guide is worth a look in a battle, or begins just before a new function
+    /// is announced.
+    /// </summary>
     /// <param name="window">Needn't wait for a guide that points into it.</param>
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         UIManager.Instance.IsShownAbove(urgency, window)
         || (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true }))
         || (urgency <= Urgency.Guide && WindowMain.Instance is { IsInBattle: true })
-        || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking)
+        || (urgency <= Urgency.Guide && DataManager.Instance.IsUnlocking)
         || (urgency == Urgency.Banner && FightsByHand);
 
     /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>

@@ -123,6 +123,23 @@ public sealed partial class StoreTests
         Assert.Equal(120, Me.pMoney);
     }
 
+    [Fact]
+    public void Medicine_that_a_full_bag_has_no_room_for_stays_on_offer()
+    {
+        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, useType = 0, count = 10 });
+        Give(GoodsId.Money, 1000);
+        Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum());
+        Do("hurt 60");
+        RunUntil(() => UIAutoBuyDrug.Instance!.Object.IsShown, seconds: 60);
+        Click(UIAutoBuyDrug.Instance!, "bg_buttom/buy_Btn");
+        Assert.Contains(TipsText.BagFull.Format(), UINormalTips.Instance!.Shown);
+
+        Send(new ReqUseGoodBackpackMessage { gID = Held(Staff).ID, useType = 0, count = 1 });
+        Click(UIAutoBuyDrug.Instance!, "bg_buttom/buy_Btn");
+        Frames(4);
+        Assert.Equal(20, Me.GetGoodsNum(Salve));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

@@ -15,6 +15,9 @@ public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
             OfferCard.Draw(Find("bg_buttom/medgoods"), row);
             Find<Label>("bg_buttom/name").ShowNameOf(row);
             Find<Label>("bg_buttom/buy_Btn/Label").Text = GoodsText.BuySoMany.With(Order?.Count ?? 0);
+
+            // The offer comes only once, so it waits for room.
+            Find("bg_buttom/buy_Btn").Offer(() => Player.MainPlayer.PackegIsFull ? Readiness.Not(TipsText.BagFull) : Readiness.Ready);
         }
     }
 
