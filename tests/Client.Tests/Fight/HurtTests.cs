@@ -88,12 +88,15 @@ public sealed class HurtTests : RegistryTest
         Assert.Equal(effects, Effects.Count(effect => effect.SkillID == skill && effect.MainModel!.IsShown));
     }
 
-    [Fact]
-    public void The_mark_of_an_announced_blow_goes_with_who_announced_it()
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1.8f)] // the blow has fallen, and its mark fades
+    public void The_mark_of_an_announced_blow_goes_with_who_announced_it(float seconds)
     {
         Build<Monster>(At(1, 20));
         Hub.ReleasePreSkillMessage(new() { skillInfo = { new PreSkillInfo { personId = 1, skillID = 70004, type = 2 } } });
-        RunUntil(() => Effects.Count == 1);
+        Seconds(seconds);
+        Assert.Single(Effects);
         Built(1)!.OnDeath(0);
         Frames(2);
         Assert.Empty(Effects);

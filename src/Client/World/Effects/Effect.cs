@@ -98,10 +98,10 @@ public partial class Effect : GameBaseObject
     private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
 
     /// <summary>Ends what the last blows have left in the air, as where another scene begins.</summary>
-    /// <param name="of">None for everybody's.</param>
+    /// <param name="of">Only the marks and strokes of this one, whose missiles fly on; none for all of everybody's.</param>
     internal static void EndBlows(MapObject? of = null)
     {
-        Effect[] blows = [.. Active.Where(effect => effect.SkillID != 0 && (of is null || effect.Owner == of))];
+        Effect[] blows = [.. Active.Where(effect => effect.SkillID != 0 && (of is null || (effect.Owner == of && !effect.Flies)))];
         foreach (Effect effect in blows) effect.Destroy();
     }
 

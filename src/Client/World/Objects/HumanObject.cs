@@ -84,8 +84,8 @@ public partial class HumanObject : AnimalObject
         // Each further record of a fallen object tells of its death again.
         if (IsInBehaviourType(BehaviourType.Dead)) return;
 
-        // The blow that it was announcing will not fall.
-        if (IsInBehaviourType(BehaviourType.PreSkill)) Effect.EndBlows(this);
+        // A blow that it was announcing will not fall, and nobody need step out of its mark.
+        Effect.EndBlows(this);
 
         base.OnDeath(time);
         DestroyEffect(null);
