@@ -181,9 +181,8 @@ public sealed partial class DataManager
     private static bool LacksItemOf(int guide) =>
         NoviceGuideTemplateData.GetTemplate(guide) is { NeedGoods: not 0 and int goods } && Player.MainPlayer.GetGoodsNum(goods) == 0;
 
-    // What the quest asked for is what its guide would teach.
-    private static bool HasDoneQuestOf(FunctionLimitTemplate? function) => function is { Type: (int)NewFunType.ANDQUESTMAIN }
-        && QuestManager.Instance.AllQuestList.Exists(quest => quest.modelID == function.NeedQuestID && quest.isComplete);
+    private static bool KnowsAlready(int guide) => NoviceGuideTemplateData.GetTemplate(guide) is { TaughtByQuest: not 0 and int lesson }
+        && QuestManager.Instance.AllQuestList.Exists(quest => quest.modelID == lesson && quest.isComplete);
 
     private static bool IsUnlocked(int id) => Role?.functionValue.Contains(id) ?? false;
 
@@ -209,7 +208,8 @@ public sealed partial class DataManager
     private void StartGuide(int function)
     {
         const int Trigger = (int)GuideTriggerType.Level;
-        if (!IsNew() || LacksItemOf(NoviceGuideTemplateData.GetNoviceGuideGroupId(Trigger, function))) return;
+        int guide = NoviceGuideTemplateData.GetNoviceGuideGroupId(Trigger, function);
+        if (!IsNew() || LacksItemOf(guide)) return;
 
         FunctionLimitTemplate? row = FunctionLimitTemplateData.FindTemplate(function);
         bool isByLevel = row?.Type == (int)NewFunType.LEVEL;
@@ -226,7 +226,7 @@ public sealed partial class DataManager
         IEnumerator WhenFree(PlayerAttribute? role)
         {
             while (Role == role && MustWait()) yield return null;
-            if (Role != role || !IsNew() || HasDoneQuestOf(row)) yield break;
+            if (Role != role || !IsNew() || KnowsAlready(guide)) yield break;
 
             WindowMain.Instance?.HideFountionUI();
             if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight)

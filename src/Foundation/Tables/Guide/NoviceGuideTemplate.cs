@@ -12,6 +12,9 @@ public sealed class NoviceGuideTemplate : ITemplate<int>
     /// <summary>The guide of a function comes only when the player has one of these.</summary>
     public int NeedGoods;
 
+    /// <summary>The guide stays away when this quest, which asks for the same, is done by then.</summary>
+    public int TaughtByQuest;
+
     public List<NoviceGuideGroupTemplate> groups = [];
 
     public int GetKey() => GroupId;
