@@ -110,6 +110,29 @@ public sealed class ModelStepTests : IDisposable
             Assert.True(tree.Cast(Vector3.Zero, Vector3.Normalize(vertex.Position), 1) > vertex.Position.Length()));
     }
 
+    [Fact]
+    public void Thinning_out_leaves_a_loop_of_hair_open()
+    {
+        var loop = new MeshBuilder { Region = default };
+        Vector3[] path =
+        [
+            new(-.04f, -.07f, 0), new(-.055f, .01f, 0), new(0, .075f, 0), new(.06f, .035f, 0), new(.04f, -.035f, 0), new(-.02f, -.08f, 0),
+        ];
+        loop.Tube(path, along => new(.015f + .008f * MathF.Sin(along * MathF.PI)), 6, 14, Vector3.UnitZ, caps: false);
+
+        int[] left = Thinner.Reduce(loop);
+
+        Assert.InRange(left.Length, 1, loop.Indices.Count * 2 / 3);
+        Assert.All(left.Chunk(3), corners =>
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                var middle = (loop.Vertices[corners[i]].Position + loop.Vertices[corners[(i + 1) % 3]].Position) / 2;
+                Assert.True(middle.Length() > .028f, "An edge crosses the hole.");
+            }
+        });
+    }
+
     private static byte[] Glb(IEnumerable<string> states)
     {
         var skeleton = new Skeleton();
