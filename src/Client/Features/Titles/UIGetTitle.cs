@@ -14,6 +14,8 @@ public sealed class UIGetTitle : Window
     private int curTime;
     private int titleID;
 
+    static UIGetTitle() => FrameLoop.Resetting += Waiting.Clear;
+
     public static void Announce(int title)
     {
         Waiting.Enqueue(title);
