@@ -10,20 +10,21 @@ namespace Kel.LocalServer;
 public sealed class WebHost : IDisposable
 {
     private const int MostConnections = 256;
-    private static readonly TimeSpan Recovery = TimeSpan.FromMilliseconds(100);
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(100);
 
     private readonly List<(string Prefix, Func<WebQuery, WebReply?> Answer)> _routes = [];
     private readonly TcpListener _listener;
-    private readonly SemaphoreSlim _room = new(MostConnections);
     private readonly CancellationTokenSource _closing = new();
+    private readonly CancellationToken _closed;
+    private int _connections;
 
     internal WebHost(IPAddress address, int port)
     {
+        _closed = _closing.Token;
         _listener = new TcpListener(address, port);
         _listener.Start();
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
-        IPAddress reached = address.Equals(IPAddress.Any) ? IPAddress.Loopback : address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback : address;
-        Address = $"http://{new IPEndPoint(reached, Port)}";
+        Address = $"http://{new IPEndPoint(address.Equals(IPAddress.Any) ? IPAddress.Loopback : address, Port)}";
     }
 
     public int Port { get; }
@@ -40,32 +41,34 @@ public sealed class WebHost : IDisposable
 
     public void Dispose()
     {
-        _listener.Dispose();
         _closing.Cancel();
+        _listener.Dispose();
+        _closing.Dispose();
     }
 
     internal void Start() => _ = Task.Run(Listen);
 
-    // Those beyond the limit wait until another has left or been too slow.
     private async Task Listen()
     {
-        while (!_closing.IsCancellationRequested)
+        while (!_closed.IsCancellationRequested)
         {
             try
             {
-                await _room.WaitAsync(_closing.Token);
-                Socket client = await _listener.AcceptSocketAsync(_closing.Token);
+                // Whoever is too many waits until another has left or been too slow.
+                while (Volatile.Read(ref _connections) >= MostConnections) await Task.Delay(Pause, _closed);
+
+                Socket client = await _listener.AcceptSocketAsync(_closed);
+                Interlocked.Increment(ref _connections);
                 _ = Task.Run(() => Serve(client));
             }
-            catch (SocketException error) when (!_closing.IsCancellationRequested)
-            {
-                _room.Release();
-                Log.Warning($"Server: a web request was lost: {error.Message}");
-                await Task.Delay(Recovery);
-            }
-            catch (Exception) when (_closing.IsCancellationRequested)
+            catch (Exception) when (_closed.IsCancellationRequested)
             {
                 return;
+            }
+            catch (SocketException error)
+            {
+                Log.Warning($"Server: a web request was lost: {error.Message}");
+                await Task.Delay(Pause);
             }
         }
     }
@@ -74,7 +77,7 @@ public sealed class WebHost : IDisposable
     {
         try
         {
-            using var connection = new WebConnection(client, Find, _closing.Token);
+            using var connection = new WebConnection(client, Find, _closed);
             await connection.Serve();
         }
         catch (Exception error) when (error is IOException or SocketException or OperationCanceledException)
@@ -84,7 +87,7 @@ public sealed class WebHost : IDisposable
         finally
         {
             client.Dispose();
-            _room.Release();
+            Interlocked.Decrement(ref _connections);
         }
     }
 
