@@ -1,4 +1,3 @@
-using kel.core;
 using Kel.LocalServer;
 
 namespace Kel.Game;
