@@ -1,4 +1,3 @@
-using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
@@ -53,8 +52,7 @@ internal static class Program
             Console.Error.WriteLine($"{error.Message} {join}A second world needs a folder of its own: --data DIR");
             return CannotStart;
         }
-        catch (Exception error) when (error is SocketException or HttpListenerException or IOException
-            or SqliteException)
+        catch (Exception error) when (error is SocketException or IOException or SqliteException)
         {
             Log.Fault($"The server cannot start: {error.Message}");
             return CannotStart;
