@@ -9,17 +9,18 @@ public sealed class ShelterTests : ServerTest
 
     private readonly Player _hunter;
     private readonly Player _hunted;
-    private HeadlessClient _client;
 
     public ShelterTests()
     {
         _hunter = PlayerOf(At(Heath, 100, 100, "追兵"));
-        _client = At(Heath, 103, 100, "逃兵");
-        _hunted = PlayerOf(_client);
+        Client = At(Heath, 103, 100, "逃兵");
+        _hunted = PlayerOf(Client);
         _hunter.Character.PkMode = PkMode.All;
         Server.Execute("level 30");
         Server.Execute("hurt 50");
     }
+
+    private HeadlessClient Client { get; set; }
 
     private bool IsOpenToBlows => Server.Get<PkFeature>().MayAttack(_hunter, _hunted);
 
@@ -28,12 +29,12 @@ public sealed class ShelterTests : ServerTest
     {
         Server.Advance(6);
         long hp = _hunted.Hp;
-        _client = Reconnect(_client);
+        Client = Reconnect(Client);
         Server.Advance(20);
         Assert.Equal((true, hp), (IsOpenToBlows, _hunted.Hp));
         Assert.True(_hunter.View.Shows(_hunted));
 
-        _client.LoadMap();
+        Client.LoadMap();
         Server.Advance(4);
         Assert.True(_hunted.Hp > hp);
     }
@@ -42,10 +43,10 @@ public sealed class ShelterTests : ServerTest
     public void Whoever_arrives_is_sheltered_while_the_map_loads_but_not_for_ever()
     {
         Server.Execute("teleport 600");
-        _client.LoadMap();
+        Client.LoadMap();
         Server.Execute($"teleport {Heath} 103 100");
         Server.Advance(20);
-        _client = Reconnect(_client);
+        Client = Reconnect(Client);
         Assert.False(IsOpenToBlows || _hunter.View.Shows(_hunted));
 
         Server.Advance(11);
@@ -53,8 +54,8 @@ public sealed class ShelterTests : ServerTest
 
         // Whoever has fallen meanwhile learns of it on seeing the map.
         Server.Execute("die");
-        Assert.Single(_client.Take<ResPersonDieMessage>());
-        _client.LoadMap();
-        Assert.Single(_client.Take<ResPersonDieMessage>());
+        Assert.Single(Client.Take<ResPersonDieMessage>());
+        Client.LoadMap();
+        Assert.Single(Client.Take<ResPersonDieMessage>());
     }
 }
