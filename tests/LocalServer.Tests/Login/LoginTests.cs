@@ -50,17 +50,28 @@ public sealed class LoginTests : ServerTest
     [InlineData("a'[b]", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("半窗月", 1, 2, ErrorCode.NameTaken)]
     [InlineData("提灯", 1, 2, ErrorCode.NameTaken)]
+    [InlineData("ｗａｔｃｈ", 1, 2, ErrorCode.NameTaken)]
+    [InlineData("\uFFA0\uFFA0\uFFA0", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("提灯\u3164", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("更楼驿站", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("葛伯", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("一号ＧＭ", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("G\u041C", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("牧灵人", 4, 2, ErrorCode.OccupationClosed)]
     [InlineData("无名氏", 1, 7, ErrorCode.OccupationClosed)]
     public void A_role_that_breaks_the_rules_is_not_made(string name, int job, int sex, ErrorCode error)
     {
         InWorld("提灯");
+        InWorld("Watch");
         HeadlessClient client = InLobby();
         client.Send(new ReqCreateCharacterMessage { name = name, job = job, sex = sex });
 
         Assert.Equal(error, Refusal(client));
-        Assert.Single(Server.Get<RoleFeature>().Players);
+        Assert.Equal(2, Server.Get<RoleFeature>().Players.Count);
     }
+
+    [Fact]
+    public void A_harmless_name_may_hold_a_forbidden_word_within_a_longer_one() => Assert.NotEqual(0, InWorld("Sigma").RoleId);
 
     [Fact]
     public void Only_its_owner_plays_or_deletes_a_role()

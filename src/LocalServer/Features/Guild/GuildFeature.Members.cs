@@ -6,9 +6,7 @@ namespace Kel.LocalServer;
 public sealed partial class GuildFeature
 {
     public const int FoundingLevel = 20;
-    public const int LongestName = 6;
 
-    private const int ShortestName = 2;
     private const int MostGuilds = 200;
     private const int MostDeputies = 2;
     private const int MostElders = 4;
@@ -26,14 +24,16 @@ public sealed partial class GuildFeature
         isJoin = character.Guild is not null,
         createUnionLevel = FoundingLevel,
         createUnionMoney = $"{FoundingCost}",
-        unionNameLen = LongestName,
+        unionNameLen = NameRules.LongestName,
     });
 
-    private Founding? NameProblem(string name) =>
-        name.Length is < ShortestName or > LongestName ? Founding.NameLength
-        : RoleRules.NameProblem(Server, name) == ErrorCode.NameForbidden ? Founding.NameForbidden
-        : All.Any(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ? Founding.NameTaken
-        : null;
+    private Founding? NameProblem(string name) => NameRules.ProblemOfGuild(Server, name) switch
+    {
+        null => null,
+        ErrorCode.NameLength => Founding.NameLength,
+        ErrorCode.NameTaken => Founding.NameTaken,
+        _ => Founding.NameForbidden,
+    };
 
     private Guild Found(Character founder, string name)
     {
@@ -196,15 +196,7 @@ public sealed partial class GuildFeature
     {
         if (Require(player, static own => own.IsLeader) is not { } guild) return;
 
-        if (NameProblem(request.newname) is { } problem)
-        {
-            player.Session!.Refuse(problem switch
-            {
-                Founding.NameLength => ErrorCode.NameLength,
-                Founding.NameTaken => ErrorCode.NameTaken,
-                _ => ErrorCode.NameForbidden,
-            });
-        }
+        if (NameRules.ProblemOfGuild(Server, request.newname, guild) is { } problem) player.Session!.Refuse(problem);
         else if (Bag.TryPay(player, new Amount(RenameCard, 1)))
         {
             guild.Name = request.newname;

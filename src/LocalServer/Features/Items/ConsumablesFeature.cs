@@ -68,7 +68,7 @@ public sealed class ConsumablesFeature : Feature
     private void OnRename(Player player, ReqRenameMessage request)
     {
         if (player.Character.Bag.Find(request.goodsId) is not { ModelId: RenameCard }) player.Tell(ItemText.Gone);
-        else if (RoleRules.NameProblem(Server, request.newname) is { } problem) player.Session!.Refuse(problem);
+        else if (NameRules.ProblemOfRole(Server, request.newname, player) is { } problem) player.Session!.Refuse(problem);
         else if (Bag.TryPay(player, new Amount(RenameCard, 1)))
         {
             player.Character.Name = request.newname;

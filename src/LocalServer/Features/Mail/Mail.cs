@@ -6,6 +6,9 @@ public static class Postmark
     public const long PostHouse = 0;
     public const long Guild = 1;
     public const long Auction = 2;
+
+    /// <summary>The texts with which a client signs for them.</summary>
+    public static IEnumerable<int> Names => [740512, 740513, 740514];
 }
 
 /// <summary>

@@ -105,7 +105,7 @@ public sealed class RoleFeature : Feature
         int roleCount = RolesOn(login.UserId, login.ServerId).Count;
         ErrorCode? problem = model is null ? ErrorCode.OccupationClosed
             : roleCount >= MaxRolesPerServer ? ErrorCode.TooManyRoles
-            : RoleRules.NameProblem(Server, request.name) ?? Obstacle(role, hasRoleThere: roleCount > 0);
+            : NameRules.ProblemOfRole(Server, request.name) ?? Obstacle(role, hasRoleThere: roleCount > 0);
         if (problem is not null)
         {
             session.Refuse(problem.Value);
