@@ -54,38 +54,27 @@ internal sealed class Records
         database.Execute("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, state TEXT NOT NULL)");
     }
 
-    public List<string> KeysFrom(string prefix) =>
-        _database.Query("SELECT key FROM records WHERE substr(key, 1, length($1)) = $1", row => row.GetString(0), prefix);
-
     /// <summary>The one live object of that key: read on first use, or made when there is none that can be read.</summary>
     public T Open<T>(string key) where T : class, new()
     {
         if (_live.TryGetValue(key, out Record? known)) return (T)known.Value;
-        if (Find<T>(key) is { } stored) return stored;
+
+        string? stored = _database.Query("SELECT state FROM records WHERE key = $1", row => row.GetString(0), key).FirstOrDefault();
+        if (stored is not null && Read<T>(key, stored) is { } kept) return Take(key, kept, stored);
 
         var value = new T();
         Add(key, value);
         return value;
     }
 
-    /// <summary>The live object of that key; null when there is none, or none that can be read.</summary>
-    public T? Find<T>(string key) where T : class
-    {
-        string? stored = _database.Query("SELECT state FROM records WHERE key = $1", row => row.GetString(0), key).FirstOrDefault();
-        if (stored is null || Read<T>(key, stored) is not { } value) return null;
-
-        _live.Add(key, new Record(key, value) { Written = Encoding.UTF8.GetBytes(stored) });
-        return value;
-    }
+    /// <summary>The live objects of all keys that begin so, but for those that can't be read.</summary>
+    public List<(string Key, T Value)> OpenAll<T>(string prefix) where T : class =>
+        [.. ReadFrom<T>(prefix).Select(row => (row.Key, Take(row.Key, row.Value, row.Stored)))];
 
     public void Add(string key, object value) => _live.Add(key, new Record(key, value));
 
     /// <summary>Objects that no save looks at, unless they are handed to <see cref="WriteOnce"/>.</summary>
-    public List<T> ReadAll<T>(string prefix) where T : class =>
-    [
-        .. _database.Query("SELECT key, state FROM records WHERE substr(key, 1, length($1)) = $1", row => (row.GetString(0), row.GetString(1)), prefix)
-            .Select(row => Read<T>(row.Item1, row.Item2)).OfType<T>(),
-    ];
+    public List<T> ReadAll<T>(string prefix) where T : class => [.. ReadFrom<T>(prefix).Select(row => row.Value)];
 
     /// <summary>The next save writes it as it is then.</summary>
     public void WriteOnce(string key, object value) => _once[key] = new Record(key, value);
@@ -152,6 +141,21 @@ internal sealed class Records
 
         _due.AddRange(_once.Values);
     }
+
+    private T Take<T>(string key, T value, string stored) where T : class
+    {
+        _live.Add(key, new Record(key, value) { Written = Encoding.UTF8.GetBytes(stored) });
+        return value;
+    }
+
+    // PERF: on all cores, as a full save needs seconds of one.
+    private IEnumerable<(string Key, T Value, string Stored)> ReadFrom<T>(string prefix) where T : class =>
+        from row in _database.Query(
+            "SELECT key, state FROM records WHERE substr(key, 1, length($1)) = $1", row => (Key: row.GetString(0), State: row.GetString(1)), prefix)
+            .AsParallel().AsOrdered()
+        let value = Read<T>(row.Key, row.State)
+        where value is not null
+        select (row.Key, value, row.State);
 
     // The world goes on without what can't be read, and the text is kept for whoever can mend it.
     private T? Read<T>(string key, string stored) where T : class

@@ -12,9 +12,7 @@ public sealed class SaveTroubleTests : CoupleTest
         Server.Database.Execute("PRAGMA max_page_count = 1");
         Of(Groom).Mails.Add(Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with { Values = [new string('长', 100_000)] });
         Of(Groom).Level = 33;
-        Server.Advance(2);
-        Server.FinishSaving();
-        Server.Advance(1);
+        for (int second = 0; second < 3; second++) PassSecondAndSave();
         string warning = Assert.Single(Banners(Bride));
         Assert.Contains("磁盘", warning);
 
@@ -98,7 +96,7 @@ public sealed class SaveTroubleTests : CoupleTest
             }
         }
 
-        Assert.Empty(failures);
+        Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
 
     private static List<string> Banners(HeadlessClient client) =>

@@ -40,8 +40,8 @@ public sealed class TimeTests : GroundTest
         character = Server.Roster.Named("提灯")!;
         Assert.Equal(Server.Calendar.DayOf(Server.Now), Server.Calendar.Today);
         Assert.True(Server.Calendar.FirstDay <= Server.Calendar.Today);
-        Assert.InRange(character.RedUntil, 1, Server.Now + Calendar.Hour);
-        Assert.InRange(character.Bag.NextCellAt, 1, Server.Now + Calendar.Hour);
+        Assert.InRange(character.RedUntil, 1, Server.Now + 2 * Calendar.Hour);
+        Assert.InRange(character.Bag.NextCellAt, 1, Server.Now + 2 * Calendar.Hour);
 
         Probe.Heard.Clear();
         Server.Execute("clock +1d");

@@ -18,20 +18,17 @@ public sealed class Roster
     {
         (_server, _records) = (server, records);
         AdoptOldTable(server.Database);
-        foreach (string key in records.KeysFrom(KeyPrefix))
+        foreach ((string key, Character character) in records.OpenAll<Character>(KeyPrefix))
         {
-            if (!long.TryParse(key.AsSpan(KeyPrefix.Length), CultureInfo.InvariantCulture, out long id)) continue;
-            if (records.Find<Character>(key) is not { } character) continue;
-
-            character.Id = id;
-            _characters.Add(id, character);
+            character.Id = long.Parse(key.AsSpan(KeyPrefix.Length), CultureInfo.InvariantCulture);
+            _characters.Add(character.Id, character);
         }
     }
 
     /// <summary>By id: the bots, then the others from the oldest on.</summary>
     public IEnumerable<Character> All => _characters.Values;
 
-    public IEnumerable<Character> Bots => All.Where(character => character.IsBot);
+    public IEnumerable<Character> Bots => All.TakeWhile(character => character.IsBot);
 
     public Character? Find(long id) => Woken(_characters.GetValueOrDefault(id));
 
