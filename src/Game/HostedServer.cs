@@ -57,7 +57,7 @@ public sealed class HostedServer : IDisposable
             GameServer game = await hosted._start.ConfigureAwait(false);
             if (!game.Options.Driven)
             {
-                Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {game.Web.Address}");
+                Console.WriteLine($"A second player joins with: {Terminal.CommandFor("Game")} --data OTHER-FOLDER --server {game.Web.Address}");
             }
 
             ClientSettings.ConfigServer = game.Web.Address;
