@@ -24,7 +24,11 @@ public sealed class WindowStep : IContentStep
         yield return new ContentJob("check of the windows", _ => Check(files, sources))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "tools/ContentBuilder/Tables", "src/Data/Tables", "src/Engine", "src/Foundation", "src/Client"],
+            Code =
+            [
+                "tools/ContentBuilder/Windows", "tools/ContentBuilder/Tables", "tools/ContentBuilder/Interface/Recipes",
+                "src/Data/Tables", "src/Engine", "src/Foundation", "src/Client",
+            ],
             Key = string.Concat(sources.Built.Packages.Select(package => package.Hash)),
             Cost = 1,
         };
