@@ -58,13 +58,23 @@ public sealed class LadderFeature : Feature
         }
     }
 
-    /// <summary>One from each third of the ranks within reach, the boldest first. At the top, those behind make up the number.</summary>
+    /// <summary>
+    /// One from each third of the ranks within reach, the boldest first. At the top, those behind make up the number, and come first: a
+    /// client proposes the last.
+    /// </summary>
     private int[] RanksFor(Character character)
     {
         // A newcomer begins somewhat below its equals.
         int own = RankOf(character) is > 0 and var rank ? rank
             : 1 + Math.Min(State.Order.Count, Standings.Count(other => other.Power > character.Power) + Offered);
-        if (own <= Offered) return [.. Enumerable.Range(1, Math.Min(Offered + 1, State.Order.Count)).Where(other => other != own)];
+        if (own <= Offered)
+        {
+            return
+            [
+                .. Enumerable.Range(1, Math.Min(Offered + 1, State.Order.Count)).Where(other => other != own)
+                    .OrderByDescending(other => other > own),
+            ];
+        }
 
         int span = Math.Max(Offered, (int)((own - 1) * Reach));
         return [.. Enumerable.Range(0, Offered).Select(
