@@ -3,29 +3,40 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Marks a manager's method as a lasting handler of the message class that it takes.</summary>
+/// <summary>
+/// Marks a method of a <see cref="ClientFeature"/> or of the hub as a lasting handler of the message class that it takes, and one of
+/// a <see cref="HearingComponent"/> as a handler for as long as that is enabled.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MessageHandlerAttribute : Attribute
 {
-    private const BindingFlags Methods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-
     private static readonly MethodInfo RegisterOne =
         typeof(MessageHandlerAttribute).GetMethod(nameof(Register), BindingFlags.Static | BindingFlags.NonPublic)!;
 
+    private static readonly MethodInfo RemoveOne =
+        typeof(MessageHandlerAttribute).GetMethod(nameof(Remove), BindingFlags.Static | BindingFlags.NonPublic)!;
+
     /// <summary>Registers every marked method of the owner; doing so twice changes nothing.</summary>
-    public static void RegisterAll(object owner)
-    {
-        foreach (MethodInfo method in HandlersOf(owner)) RegisterOne.MakeGenericMethod(MessageOf(method)).Invoke(null, [owner, method]);
-    }
+    public static void RegisterAll(object owner) => ForAll(owner, RegisterOne);
+
+    public static void RemoveAll(object owner) => ForAll(owner, RemoveOne);
 
     /// <summary>The message classes that the owner's marked methods take.</summary>
-    internal static IEnumerable<Type> MessagesOf(object owner) => HandlersOf(owner).Select(MessageOf);
+    internal static IEnumerable<Type> MessagesOf(object owner) =>
+        owner.Marked<MessageHandlerAttribute>().Select(marked => MessageOf(marked.Method));
 
-    private static IEnumerable<MethodInfo> HandlersOf(object owner) =>
-        owner.GetType().GetMethods(Methods).Where(method => method.IsDefined(typeof(MessageHandlerAttribute)));
+    internal static Type MessageOf(MethodInfo handler) => handler.GetParameters().Single().ParameterType;
 
-    private static Type MessageOf(MethodInfo handler) => handler.GetParameters().Single().ParameterType;
+    private static void ForAll(object owner, MethodInfo step)
+    {
+        foreach (var (method, _) in owner.Marked<MessageHandlerAttribute>())
+        {
+            Type message = MessageOf(method);
+            step.MakeGenericMethod(message).Invoke(null, [owner.Bind(method, typeof(Action<>).MakeGenericType(message))]);
+        }
+    }
 
-    private static void Register<T>(object owner, MethodInfo method) where T : class, IMessage, new() =>
-        NetManager.On(method.CreateDelegate<Action<T>>(owner));
+    private static void Register<T>(Action<T> handler) where T : class, IMessage, new() => NetManager.On(handler);
+
+    private static void Remove<T>(Action<T> handler) where T : class, IMessage, new() => NetManager.RemoveOn(handler);
 }

@@ -1,8 +1,13 @@
 namespace Kel;
 
-// What happens in the game. Features hear of it with [On] in their parts of the managers that also handle messages.
+// Who hears what the server says, and what happens in the game.
 public sealed partial class MsgManager
 {
+    private readonly Dictionary<Type, ClientFeature> _features = ClientFeature.MakeAll();
+
+    /// <summary>All whose methods may be marked with <see cref="MessageHandlerAttribute"/>.</summary>
+    internal IEnumerable<object> HandlerOwners => [this, GameObjectManager.Instance, GoodsManager.Instance, .. _features.Values];
+
     private Listeners Listeners =>
         field ??= new Listeners(HandlerOwners, static (happening, error) => Faults.Report($"{happening}", error));
 
@@ -11,4 +16,12 @@ public sealed partial class MsgManager
 
     /// <inheritdoc cref="Listeners.TellInSteps"/>
     public IEnumerable<Order> RaiseInSteps<T>(T happening) where T : IHappening => Listeners.TellInSteps(happening);
+
+    internal T Feature<T>() where T : ClientFeature => (T)_features[typeof(T)];
+
+    internal void SetListening(object owner, bool listens)
+    {
+        if (listens) Listeners.Add(owner);
+        else Listeners.Remove(owner);
+    }
 }

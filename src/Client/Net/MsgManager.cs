@@ -6,9 +6,6 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
     /// <summary>The role that enters the world has just been created.</summary>
     public bool isNewRole;
 
-    /// <summary>The managers whose marked methods make up the handler table.</summary>
-    internal object[] HandlerOwners => [this, GameObjectManager.Instance, GoodsManager.Instance];
-
     /// <summary>Runs again after each return to the login, which makes <see cref="NetManager"/> forget all handlers.</summary>
     public override bool Init()
     {
@@ -26,6 +23,7 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
         GetDayTaskWard = false;
         marringData = null;
         ClearsAttribute.RunAll(this);
+        foreach (ClientFeature feature in _features.Values) ClearsAttribute.RunAll(feature);
     }
 
     public override void Update() => BuildWaitingObjects();

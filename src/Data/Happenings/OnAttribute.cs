@@ -24,4 +24,6 @@ public sealed class OnAttribute(Order order = Order.Normal, int turn = 0) : Attr
     public Order Order { get; } = order;
 
     public int Turn { get; } = turn;
+
+    internal bool ComesBefore(OnAttribute other) => (Order, Turn).CompareTo((other.Order, other.Turn)) < 0;
 }

@@ -51,6 +51,14 @@ public abstract partial class Component : EngineObject
     {
     }
 
+    /// <summary>
+    /// Right before <see cref="OnEnable"/> and <see cref="OnDisable"/>. It is for classes that others build on: those override
+    /// the two without calling the base.
+    /// </summary>
+    protected virtual void OnSwitch()
+    {
+    }
+
     /// <summary>Once, before its first frame step.</summary>
     public virtual void Start()
     {
@@ -186,6 +194,7 @@ public abstract partial class Component : EngineObject
         RunNumber++;
         Object.KeptIn?.Forget();
         if (running) ComponentSteps.Enlist(this);
+        Call(static component => component.OnSwitch());
         Call(running ? static component => component.OnEnable() : static component => component.OnDisable());
     }
 }

@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
+using System.Runtime.CompilerServices;
 using com.proto;
 
 namespace Kel.Tests;
@@ -43,16 +44,33 @@ public sealed class HubTests : ClientTest
             from mark in method.GetCustomAttributes()
             let homes = mark switch
             {
-                MessageHandlerAttribute => hubs,
-                ClearsAttribute => [typeof(MsgManager), typeof(GameObjectManager), typeof(DataManager)],
+                MessageHandlerAttribute => [.. hubs, typeof(ClientFeature), typeof(HearingComponent)],
+                HearsAttribute => [typeof(HearingComponent)],
+                ClearsAttribute => [typeof(MsgManager), typeof(GameObjectManager), typeof(DataManager), typeof(ClientFeature)],
                 OpensLinkAttribute => [typeof(UIManager)],
                 OnAttribute or KeyedAttribute or LocalServer.HandlesAttribute or LocalServer.ConsoleCommandAttribute
                     or LocalServer.RanksAttribute =>
-                    [.. hubs, typeof(LocalServer.Feature)],
+                    [.. hubs, typeof(ClientFeature), typeof(HearingComponent), typeof(LocalServer.Feature)],
                 _ => (Type[]?)null,
             }
             where homes?.Any(home => home.IsAssignableFrom(type)) == false
             select $"{type.Name}.{method.Name}");
+    }
+
+    /// <summary>Otherwise it would show only when the window opens.</summary>
+    [Fact]
+    public void What_a_window_hears_fits_the_marked_method()
+    {
+        StartClient();
+        foreach (Type type in typeof(MsgManager).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(HearingComponent))))
+        {
+            if (type.IsAbstract || type.ContainsGenericParameters) continue;
+
+            object window = RuntimeHelpers.GetUninitializedObject(type);
+            Hub.SetListening(window, true);
+            MessageHandlerAttribute.RegisterAll(window);
+            HearsAttribute.AddAll(window);
+        }
     }
 
     [Fact]

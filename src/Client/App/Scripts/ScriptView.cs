@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Kel;
 
 /// <summary>The base of all windows and panels. The script assembly can back one with a class named after it.</summary>
-public class ScriptView : Component
+public class ScriptView : HearingComponent
 {
     /// <summary>"Bag" binds "HotFix_Project.BagController". Empty stands for the view's own class name.</summary>
     public string scriptName = "";

@@ -5,13 +5,7 @@ namespace Kel;
 /// <summary>Draws the day's fortune, and shows it with its gift.</summary>
 public sealed class UIFortune : Window
 {
-    public override void OnEnable()
-    {
-        DelegateManager.OnFortuneDrawn += Refresh;
-        Refresh();
-    }
-
-    public override void OnDisable() => DelegateManager.OnFortuneDrawn -= Refresh;
+    public override void OnEnable() => Refresh();
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -19,11 +13,14 @@ public sealed class UIFortune : Window
         else if (name == "Btn_Close") Close();
     }
 
+    [On]
+    private void OnDrawn(FortuneDrawn _) => Refresh();
+
     private void Refresh()
     {
-        FortuneTemplate? stick = FortuneTemplateData.FindTemplate(MsgManager.Instance.Fortune);
+        FortuneTemplate? stick = FortuneTemplateData.FindTemplate(Fortunes.Instance.Stick);
         Find<Label>("Box/Verse").Text = stick is null ? FortuneText.NotDrawn.Format() : LanguageTemplateData.GetString(stick.text);
         Find("Box/Gift").ShowGoods(Helper.FirstConfigGoods(stick?.gift));
-        Find("Box/Btn_Draw").Offer(MsgManager.Instance.FortuneDraw);
+        Find("Box/Btn_Draw").Offer(Fortunes.Instance.Draw);
     }
 }
