@@ -62,8 +62,9 @@ public sealed class TowerFeature : Feature
         int kept = 0;
         board.RemoveAll(climb =>
         {
-            bool isSomebodysBest = climb.Party.Count(placed.Add) > 0;
-            if (!isSomebodysBest && kept >= RowsShown) return true;
+            int before = placed.Count;
+            placed.UnionWith(climb.Party);
+            if (placed.Count == before && kept >= RowsShown) return true;
 
             kept++;
             return false;
