@@ -113,7 +113,7 @@ public sealed partial class UIMall
     {
         if (ShopData is not { } shop || Selected is not { payment: [var price, ..] } record || curBuyInfoNum < 1)
         {
-            UINormalTips.ShowNormalTip("请输入正确的购买数量！");
+            UINormalTips.ShowNormalTip("请填一个买得到的数量");
             return;
         }
 

@@ -84,7 +84,7 @@ public sealed class UIChapter : Window
         SetModel(chapterId);
 
         Label title = Content<Label>("Titlle");
-        title.Text = main.name;
+        title.Text = ChapterManager.TitleOf(main);
         var reach = new Vector3((int)title.Width / 2 + LineDistance, 0, 0);
         Content<Sprite>("LineRight").Object.LocalPosition = title.Object.LocalPosition + reach;
         Content<Sprite>("LineLeft").Object.LocalPosition = title.Object.LocalPosition - reach;

@@ -80,7 +80,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
     {
         if (msgInfo is not { groupInfos: [var first, ..] })
         {
-            UINormalTips.ShowNormalTip("暂无充值活动信息！");
+            UINormalTips.ShowNormalTip("眼下没有充值活动");
             Close();
             return;
         }
