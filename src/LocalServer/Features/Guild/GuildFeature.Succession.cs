@@ -5,10 +5,10 @@ namespace Kel.LocalServer;
 // Who leads a guild whose leader is gone, or has stayed away for long.
 public sealed partial class GuildFeature
 {
-    private const long LongestAbsence = 30 * Calendar.Day;
+    private const long LeadersLongestAbsence = 30 * Calendar.Day;
 
     private bool StillPlays(GuildMember member) =>
-        Roster.Find(member.Id) is { IsBot: false } character && character.LastSeenAt >= Server.Now - LongestAbsence;
+        Roster.Find(member.Id) is { IsBot: false } character && character.LastSeenAt >= Server.Now - LeadersLongestAbsence;
 
     /// <summary>A guild that nobody visits any more keeps its members, but no place from a new one.</summary>
     private bool IsAlive(Guild guild) => IsRunByBot(guild) || guild.Members.Exists(StillPlays);

@@ -15,6 +15,8 @@ public enum MailText
     ReplySubject = 1220128,
     ParcelSubject = 1220129,
     ParcelLetter = 1220130,
+    UnclaimedSubject = 1220131,
+    UnclaimedLetter = 1220132,
 }
 
 public sealed partial class Player
@@ -77,6 +79,12 @@ public sealed class MailFeature : Feature
             && (old.SenderId, old.BodyId) == (mail.SenderId, mail.BodyId)
             && old.Values.FirstOrDefault() == mail.Values.FirstOrDefault());
         Send(to, mail);
+    }
+
+    /// <summary>What somebody has earned and not claimed before its time was over; nothing if there was none.</summary>
+    internal void SendUnclaimed(Character to, IReadOnlyCollection<Amount> rewards)
+    {
+        if (rewards.Count > 0) Send(to, MailText.UnclaimedSubject, MailText.UnclaimedLetter, rewards);
     }
 
     private static void UpdateFlag(Character character) =>

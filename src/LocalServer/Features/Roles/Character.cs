@@ -28,9 +28,6 @@ public sealed partial class Character
     public long LastLoginAt { get; set; }
     public long LastLogoutAt { get; set; }
 
-    /// <summary>The end of time for whoever is in the game now, as bots always are.</summary>
-    public long LastSeenAt => Role is null ? Math.Max(LastLoginAt, LastLogoutAt) : long.MaxValue;
-
     /// <summary>The character's figure in the world; null while it is not in the game.</summary>
     [JsonIgnore]
     public Role? Role { get; internal set; }
