@@ -78,6 +78,7 @@ public sealed partial class UIMall
         DrawTotal();
     }
 
+    [Hears(nameof(DelegateManager.UpdateMoney))]
     private void DrawTotal()
     {
         if (Selected?.payment is not [var price, ..]) return;

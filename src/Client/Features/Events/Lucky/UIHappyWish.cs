@@ -44,7 +44,6 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     public override void OnDisable()
     {
-        base.OnDisable();
         CancelTimer(NextWish);
         (isOver, isAutoWishing) = (false, false);
     }

@@ -36,10 +36,6 @@ public sealed class UIChapter : Window
         NetManager.On<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
     }
 
-    public override void OnEnable() => DelegateManager.UpdateChapterBaseUI += UpdateChapterUI;
-
-    public override void OnDisable() => DelegateManager.UpdateChapterBaseUI -= UpdateChapterUI;
-
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         CurChapterTask = null;
@@ -49,6 +45,7 @@ public sealed class UIChapter : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
+    [Hears(nameof(DelegateManager.UpdateChapterBaseUI))]
     public void UpdateChapterUI() => ShowChapterUI(Store.CurrentPageType);
 
     public void ShowChapterUI(ChapterPageType page)
