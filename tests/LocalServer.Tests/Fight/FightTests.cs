@@ -147,6 +147,16 @@ public sealed partial class FightTests : ServerTest
     }
 
     [Fact]
+    public void A_map_of_peace_lets_nobody_choose_another_mode()
+    {
+        HeadlessClient client = InWorld();
+        client.Discard();
+        client.Send(new ReqChangePKStateMessage { pkState = (int)PkMode.All });
+        AssertTold(client, PkText.NotHere);
+        Assert.Equal(PkMode.Peace, PlayerOf(client).Character.PkMode);
+    }
+
+    [Fact]
     public void Players_fight_as_their_modes_allow_outside_safe_zones_and_murder_reddens_the_name()
     {
         HeadlessClient rogue = At(Town, 60, 60, "恶客");

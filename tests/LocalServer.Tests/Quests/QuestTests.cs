@@ -30,6 +30,7 @@ public sealed class QuestTests : ServerTest
 
         MenuChoice accept = Touch(npc);
         Answer(accept);
+        Client.Send(new ReqTaskGiveUpMessage { taskModelID = 1001006 });
         Quests.Count(Me, Goal.Kill, 60101, 5);
         Quests.Count(Me, Goal.Kill, 60102);
         Answer(accept);
