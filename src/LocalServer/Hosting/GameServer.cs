@@ -17,6 +17,10 @@ public sealed partial class GameServer : IDisposable
     public static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 2, 0, 0, TimeSpan.Zero);
 
     private const int LongestCatchUpMilliseconds = 1000;
+
+    // Nothing but sleep holds a machine up for so long.
+    private const int LongestStallMilliseconds = 30_000;
+    private const long LongestLagMilliseconds = 3000;
     private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
     private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
 
@@ -24,20 +28,22 @@ public sealed partial class GameServer : IDisposable
     private readonly List<Feature> _features = [];
     private readonly Dictionary<Type, Feature> _featuresByType = [];
     private readonly ConcurrentQueue<Action> _finishedWork = new();
-    private readonly long _startedAt;
+    private readonly FolderClaim _claim;
     private readonly ServerConsole _console;
     private readonly MessageRouter _router;
     private readonly Gate _gate;
     private Thread? _thread;
     private volatile bool _stopping;
+    private long _startedAt;
     private double _elapsedMilliseconds;
     private long _nextTickAt = TickMilliseconds;
 
-    private GameServer(ServerOptions options)
+    private GameServer(ServerOptions options, FolderClaim claim, Database database)
     {
+        _claim = claim;
         Options = options;
         Tables = PackedTableSet.Open(PackageFolder.Shipped);
-        Database = new Database(options.DataFolder);
+        Database = database;
         _startedAt = (options.StartTime ?? (options.Driven ? DrivenStart : DateTimeOffset.UtcNow)).ToUnixTimeMilliseconds();
         _records = new Records(Database);
         Calendar = new Calendar(this);
@@ -77,9 +83,10 @@ public sealed partial class GameServer : IDisposable
     /// <summary>Milliseconds since the start. The console's <c>clock</c> does not move it: for pauses that no client is told of.</summary>
     public long Uptime => (long)_elapsedMilliseconds;
 
+    /// <exception cref="FolderInUseException">Another server has the data folder.</exception>
     public static GameServer Start(ServerOptions options)
     {
-        var server = new GameServer(options);
+        GameServer server = Open(options);
         try
         {
             foreach (var feature in server._features) feature.Start();
@@ -95,11 +102,14 @@ public sealed partial class GameServer : IDisposable
             server.Web.Dispose();
             server.FinishSaving();
             server.Database.Dispose();
+            server._claim.Dispose();
             throw;
         }
 
         server.Web.Start();
         if (options.Driven) return server;
+
+        server._claim.Announce(server.Options.PlaceAt(server.Web, server.GameEndPoint));
 
         server._thread = new Thread(server.Run) { Name = "Local server", IsBackground = true };
         server._thread.Start();
@@ -195,23 +205,67 @@ public sealed partial class GameServer : IDisposable
             Web.Dispose();
             _gate.Dispose();
             foreach (var feature in _features) Guard(feature, static feature => feature.Stop());
-            Save();
+            Save(all: true);
             FinishSaving();
             Database.Dispose();
+            _claim.Dispose();
+        }
+    }
+
+    private static GameServer Open(ServerOptions options)
+    {
+        var claim = new FolderClaim(options.DataFolder);
+        Database? database = null;
+        try
+        {
+            database = new Database(options.DataFolder);
+            return new GameServer(options.Driven ? options : options.NearFormer(claim.FormerPlace), claim, database);
+        }
+        catch
+        {
+            database?.Dispose();
+            claim.Dispose();
+            throw;
         }
     }
 
     private void Run()
     {
         var clock = Stopwatch.StartNew();
+        double slept = 0;
         while (!_stopping)
         {
             _gate.WaitForInput(IdleWait);
-            double behind = clock.Elapsed.TotalMilliseconds - _elapsedMilliseconds;
+            double behind = clock.Elapsed.TotalMilliseconds - slept - _elapsedMilliseconds;
 
-            // After the machine has slept, the missed ticks are skipped rather than replayed.
+            // Asleep, nobody was silent or away. On some systems the stopwatch sleeps, too; the clock then follows by itself.
+            if (behind > LongestStallMilliseconds)
+            {
+                slept += behind;
+                behind = 0;
+            }
+
+            // After a stall, the missed ticks are skipped rather than replayed.
             if (behind > LongestCatchUpMilliseconds) _nextTickAt = Uptime + (long)behind;
             Advance(behind / 1000);
+            FollowClock(DateTimeOffset.UtcNow);
+        }
+    }
+
+    /// <summary>
+    /// Jumps to the system's time where that is ahead: the machine has slept, or has only now learnt the time. Never back, so a system's
+    /// clock that is set back moves nothing.
+    /// </summary>
+    internal void FollowClock(DateTimeOffset systemTime)
+    {
+        long ahead = systemTime.ToUnixTimeMilliseconds() - _startedAt - Uptime;
+        if (ahead < LongestLagMilliseconds) return;
+
+        lock (_turn)
+        {
+            _startedAt += ahead;
+            _skipped += ahead;
+            TellTime();
         }
     }
 

@@ -26,6 +26,7 @@ public sealed partial class BagFeature
         from ??= character.Bag;
         if (from.Find(id) is not { } stack || count <= 0 || count > stack.Count) return null;
 
+        character.Wake();
         if (count == stack.Count && !IsCurrency(stack))
         {
             from.Items.Remove(stack);
@@ -69,6 +70,7 @@ public sealed partial class BagFeature
     /// <summary>What finds no room joins the overflow, before any other feature's code runs. False when there was such.</summary>
     private bool Stow(Character character, Container container, IEnumerable<Item> items, ResAddBackpackMessage message)
     {
+        character.Wake();
         List<Item> added = [], grown = [];
         List<Item> left = [.. items.Where(item => !Place(container, item, added, grown))];
         character.Overflow.AddRange(left);
@@ -93,20 +95,7 @@ public sealed partial class BagFeature
         if (RowOf(item.ModelId) is not { } row) return false;
 
         var kind = new ItemKind(row);
-        bool hasRecord = false;
-        foreach (Item stack in container.Items)
-        {
-            bool areAlike = kind.IsCurrency || (stack.Bound, stack.ExpiresAt) == (item.Bound, item.ExpiresAt);
-            if (stack.ModelId != item.ModelId || !areAlike) continue;
-
-            hasRecord = true;
-            long moved = Math.Min(item.Count, kind.StackSize - stack.Count);
-            if (moved <= 0) continue;
-
-            stack.Count += moved;
-            item.Count -= moved;
-            grown.Add(stack);
-        }
+        bool hasRecord = FillUp(container.Items, item, grown);
         if (item.Count == 0) return true;
         if (kind.IsCurrency && hasRecord) return false;
 
@@ -118,9 +107,32 @@ public sealed partial class BagFeature
         return true;
     }
 
+    /// <summary>Moves as much of an item as it can to the stacks of its kind. False when there are none.</summary>
+    internal bool FillUp(IEnumerable<Item> stacks, Item item, List<Item> grown)
+    {
+        ItemKind kind = KindOf(item.ModelId);
+        bool hasAlike = false;
+        foreach (Item stack in stacks)
+        {
+            bool areAlike = kind.IsCurrency || (stack.Bound, stack.ExpiresAt) == (item.Bound, item.ExpiresAt);
+            if (stack.ModelId != item.ModelId || !areAlike) continue;
+
+            hasAlike = true;
+            long moved = Math.Min(item.Count, kind.StackSize - stack.Count);
+            if (moved <= 0) continue;
+
+            stack.Count += moved;
+            item.Count -= moved;
+            grown.Add(stack);
+        }
+
+        return hasAlike;
+    }
+
     /// <summary>Tells the client of stacks that have shrunk, and drops the empty ones.</summary>
     private void Settle(Character character, Container container, List<Item> shrunk)
     {
+        character.Wake();
         var changes = new ResAmountChangedMessage { bagType = (int)container.Type };
         var removals = new ResRemoveBackpackMessage { bagType = (int)container.Type };
         foreach (Item item in shrunk)
