@@ -4,8 +4,6 @@ namespace Kel;
 public sealed partial class GameApp : MonoSingleton<GameApp>
 {
     public const int TCP_PORT_GATE_USER = 8500;
-    public const int NormalWidth = 1024;
-    public const int NormalHeight = 768;
 
     /// <summary>The resolution from which the lower quality levels derive theirs.</summary>
     public const int designWidth = 1280;
@@ -38,8 +36,6 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
 
     private static long servertime;
     private static long LoginStartTime;
-
-    private float screenScale = -1;
     private string mProvice = "";
 
     static GameApp() => FrameLoop.Resetting += () =>
@@ -60,8 +56,6 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
             LoginStartTime = LocalMilliseconds;
         }
     }
-
-    public float ScreenScale => screenScale < 0 ? screenScale = Screen.Height / (float)NormalHeight : screenScale;
 
     /// <summary>Empty unless the lookup by address has succeeded.</summary>
     public string UserProvice => mProvice;

@@ -5,8 +5,6 @@ namespace Kel;
 // Attribute bonuses from their packed texts, "type_min_max,…".
 public sealed partial class DataManager
 {
-    private const int GlowingSlot = 10;
-
     private static readonly string[] NameColors =
     [
         "[c6c0ba]", "[cdfe77]", "[77fcfe]", "[fe77fe]", "[ffd475]", "[ef4a4a]", "[ff0000]", "[e5cc80]",

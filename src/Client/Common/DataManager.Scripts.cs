@@ -15,6 +15,10 @@ public sealed partial class DataManager
     public int TradeJoinCount;
     public long teamLeaderID, teamID;
 
+    private const int GlowingSlot = 10;
+
+    public TaskValue? TaskValueList;
+
     /// <inheritdoc cref="AddonInfo.ParsingStr"/>
     public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
 
@@ -49,4 +53,7 @@ public sealed partial class DataManager
     }
 
     public bool FunctionCanUseNoTip(int funtionID) => _FunctionCanUse(funtionID, haveTip: false);
+
+    // The team has a manager of its own, so this one knows nothing.
+    public bool TeamHaveMember(long uID) => false;
 }

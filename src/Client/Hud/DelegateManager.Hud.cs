@@ -14,7 +14,5 @@ public sealed partial class DelegateManager
     public static Action<int>? UseGoodsSucces;
     public static Action? UpdateSelectBuff;
     public static Action<bool>? OnSetDodgeActive;
-    public static Action? OnTopRightButListTweenEnd;
-    public static Action<bool>? SetLeftTaskPanelEnable;
     public static Action? OnUIBottomLeftHide;
 }

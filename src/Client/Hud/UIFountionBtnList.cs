@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The main menu: a button for each feature's window.</summary>
-public sealed class UIFountionBtnList : MainPart
+public sealed partial class UIFountionBtnList : MainPart
 {
     private const int UsualColumns = 6;
     private const int MostRows = 5;
@@ -16,9 +16,6 @@ public sealed class UIFountionBtnList : MainPart
         .Opens("Btn_UIGuild", UI_ID_ENUM.UITrade)
         .Runs("Btn_Fuben", () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
         .Runs("Btn_Colse", () => Windows.OpenMainWindow());
-
-    private static readonly Vector3 posh = new(0, 583, 0);
-    private static readonly Vector3 posl = new(0, -401, 0);
 
     private GridLayout btnGrid => field ??= Find<GridLayout>("mainMenu/Panel/BtnGrid");
     private Sprite Plate => field ??= Find<Sprite>("mainMenu");
@@ -43,16 +40,6 @@ public sealed class UIFountionBtnList : MainPart
         if (btnGrid.Object.Find(name)?.Get<FeatureButton>() is { } button) button.Open();
         else Others.Click(name);
     }
-
-    /// <param name="t">1 lets it slide down from above, any other up from below.</param>
-    public void SetTweenPos(int t)
-    {
-        TweenPosition tweenpos = Get<TweenPosition>()!;
-        (tweenpos.From, tweenpos.To) = t == 1 ? (posh, posl) : (posl, posh);
-        Object.LocalPosition = tweenpos.From;
-    }
-
-    public void HideUIByTweenEnd() => Object.SetActive(!Object.IsActiveSelf());
 
     /// <summary>Lets the plate grow from its corner to hold the buttons that are there.</summary>
     public void FitPlate()

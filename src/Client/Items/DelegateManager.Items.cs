@@ -3,8 +3,6 @@ namespace Kel;
 public sealed partial class DelegateManager
 {
     public static Action? UpdateMoney;
-    public static Action? StartUnLock;
-    public static Action? StartUnLockInv;
     public static Action? UnlockSucceed;
     public static Action? UnlockSucceedInv;
     public static Action<string, long>? GoodCDTimeEvent;
@@ -17,9 +15,6 @@ public sealed partial class DelegateManager
     public static Action? ShowHitTipEvent;
     public static Action? UpdateGoodsNum;
     public static Action<EGoodsChangeType, Goods>? UpdatePackageGoods;
-    public static Action<bool>? FullInventory;
-    public static Action<EGoodsChangeType, Goods>? UpdateInventoryGoods;
-    public static Action<EGoodsType>? OnClassifyPackge;
     public static Action? RollEndDelegate;
     public static Action<int>? BuyCallBackEvent;
     public static Action<Goods>? CheckTableGoods;

@@ -41,17 +41,7 @@ public sealed partial class MsgManager
 
     public delegate void SellClear();
 
-#pragma warning disable CS0414 // Scripts may listen to these three; the client itself raises none of them.
-    public static event UPDATE_SKILLCOOLTIME_DELE? updateSkillCoolTimeEVENT;
-
-    public static event DataDelegate? OurmoneyUpData;
-
-    public static event noParameterMethod? NoParameterMethod_;
-#pragma warning restore CS0414
-
     public static event ClearSellList? clearSellList;
-
-    public static event tipUpdateLevelUp? tipUpdateLevelUp_;
 
     public static event ShowPage? showPage;
 

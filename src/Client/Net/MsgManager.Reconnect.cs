@@ -54,16 +54,6 @@ public sealed partial class MsgManager
         GameApp.Instance.CreateGateConnect(forceConnect: false);
     }
 
-    private static IEnumerator _ReConnetSocket() => AnnounceAndWait("开始重新链接服务器");
-
-    private static IEnumerator IEConnetPublicSocket() => AnnounceAndWait("开始重新链接跨服服务器");
-
-    private static IEnumerator AnnounceAndWait(string line)
-    {
-        Log.Warning(line);
-        yield return Wait.Seconds(1);
-    }
-
     private IEnumerator ReConnect()
     {
         if (IsInGame) ShowReconnecting();

@@ -1,3 +1,4 @@
+using System.Collections;
 using com.proto;
 
 namespace Kel;
@@ -5,6 +6,16 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class MsgManager
 {
+#pragma warning disable CS0414 // Scripts may listen to these three; the client itself raises none of them.
+    public static event UPDATE_SKILLCOOLTIME_DELE? updateSkillCoolTimeEVENT;
+
+    public static event DataDelegate? OurmoneyUpData;
+
+    public static event noParameterMethod? NoParameterMethod_;
+#pragma warning restore CS0414
+
+    public static event tipUpdateLevelUp? tipUpdateLevelUp_;
+
     public bool BCheckOrderInfo { get; set; }
 
     /// <summary>Asks nothing: a seller's history is in the mailbox.</summary>
@@ -48,4 +59,18 @@ public sealed partial class MsgManager
     public void ReConnetSocket() => StartRoutine(_ReConnetSocket());
 
     public void _ConnetPublicSocket() => StartRoutine(IEConnetPublicSocket());
+
+    public void StrengthenUpInfo(int equipPos) => new ReqStrengthenUpInfoMessage { ID = equipPos }.Send();
+
+    public void ReqObjInRefineMessage(long ID) => new ReqObjInRefineMessage { ID = ID }.Send();
+
+    private static IEnumerator _ReConnetSocket() => AnnounceAndWait("开始重新链接服务器");
+
+    private static IEnumerator IEConnetPublicSocket() => AnnounceAndWait("开始重新链接跨服服务器");
+
+    private static IEnumerator AnnounceAndWait(string line)
+    {
+        Log.Warning(line);
+        yield return Wait.Seconds(1);
+    }
 }

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The one road from a message to the socket and back.</summary>
-public static class ProtobufExtension
+public static partial class ProtobufExtension
 {
     private static bool IsTooEarly => MsgManager.Instance is { MustIntroduceItself: true };
 
@@ -29,10 +29,6 @@ public static class ProtobufExtension
 
     /// <summary>False when nothing was sent, as without a connection.</summary>
     public static bool Send(this IMessage? msg) => msg is not null && !IsTooEarly && NetManager.SendMsg(ToProtobufBytes(msg));
-
-    /// <summary>Adds a handler for the reply, then sends.</summary>
-    public static bool NotifyMsg<T>(this IMessage? msg, int msgID, Action<T?> action) where T : class =>
-        msg is not null && NetManager.NotifyMsg(ToProtobufBytes(msg), msgID, action);
 
     /// <summary>Decodes the rest of the stream; null when it is no such message.</summary>
     public static object? ToProtobuf(MemoryStream? stream, Type type)

@@ -86,14 +86,6 @@ public sealed partial class Player
         AdvanceCombo(skill);
     }
 
-    public void EditSkillTargetPos(ReqCanUseSkillMessage request, SkillTemplate? skill)
-    {
-        if (skill is null or { moveType: 0 }) return;
-
-        MapObject? selected = UIManager.Instance.SelectObject;
-        request.destination = GetPositionBySkill(skill, selected?.Position ?? Position, selected).ToProtoVector3();
-    }
-
     public override void _PlaySkillActions(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos)
     {
         if (skillInfo.GetSkillActionInfoM(CastAction) is not { } action) return;

@@ -67,17 +67,6 @@ public sealed partial class Player
 
     public Goods? GetStorageGoods(Predicate<Goods>? match) => InventoryGoods.Find(match ?? Any);
 
-    /// <summary>The chosen kind; never the id of a stack.</summary>
-    public long PrimerGoodsID
-    {
-        get => primerGoodsID;
-        set
-        {
-            primerGoodsID = value;
-            SetGoods(value);
-        }
-    }
-
     /// <summary>The longer form of the request, which only scripts send.</summary>
     public void SendReqCanUseMsg(SkillTemplate skill, AnimalObject target, Action<AnimalObject>? callback)
     {
@@ -123,5 +112,21 @@ public sealed partial class Player
         if (!MainModel.Exists()) Log.Warning("当前无角色模型！");
         else if (MainModel.Find("skin")?.Get<SkinnedMeshRenderer>()?.Material is { } material) material.Color = color;
         else Log.Warning($"{MainModel.Name} has no skinned mesh renderer under 'skin'");
+    }
+
+    public static int ComperPackegPos(Goods a, Goods b) => a.PackegPos.CompareTo(b.PackegPos);
+
+    private static Dictionary<int, Goods> ByKind(List<Goods> container) =>
+        container
+            .Where(item => item.GoodsBaseInfo is not null)
+            .GroupBy(item => item.goodindex)
+            .ToDictionary(kind => kind.Key, kind => kind.Last());
+
+    public void EditSkillTargetPos(ReqCanUseSkillMessage request, SkillTemplate? skill)
+    {
+        if (skill is null or { moveType: 0 }) return;
+
+        MapObject? selected = UIManager.Instance.SelectObject;
+        request.destination = GetPositionBySkill(skill, selected?.Position ?? Position, selected).ToProtoVector3();
     }
 }

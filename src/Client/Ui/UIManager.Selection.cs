@@ -60,15 +60,6 @@ public sealed partial class UIManager
 
     public void SendTouchNPC(long id, MonsterType type) => new ReqMapObjectClickMessage { type = (int)type, mapObjectID = id }.Send();
 
-    public void SetMountAndFlyButtonState()
-    {
-        Player player = Player.MainPlayer;
-        if (!player.IsRide && player.IsFly) return;
-
-        if (!player.IsRide) DelegateManager.SetMountButton?.Invoke(true);
-        DelegateManager.SetFlyButton?.Invoke(player.IsRide);
-    }
-
     private void MoveRing(MapObject? target)
     {
         _ring?.Destroy();

@@ -52,8 +52,6 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     /// <summary>Opens a window, inside the call if it is cached. False when it doesn't exist, or the operator has closed it.</summary>
     public bool OpenWindow(UI_ID_ENUM id, params object?[]? args) => OpenWindow(id, preload: false, args);
 
-    public bool OpenWindow(UI_ID_ENUM id, object?[]? args, bool preload) => OpenWindow(id, preload, args);
-
     public bool OpenWindow(UI_ID_ENUM id, bool preload, object?[]? args)
     {
         if (IsClosedByOperator(id)) return false;

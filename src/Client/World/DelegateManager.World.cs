@@ -5,6 +5,4 @@ public sealed partial class DelegateManager
     public static Action? OnMainPlayerJumpEnd;
     public static Action? CancelAutoJumpOnDragJoystick;
     public static Action? UpdateBuffList;
-
-    public static Action? OnMainPlayerJumpStart;
 }

@@ -6,7 +6,7 @@ namespace Kel;
 /// Turns an asset's name into an instance from its pool. The answer comes in a later frame, whatever has become of the one who asked:
 /// he gives back what he no longer wants.
 /// </summary>
-public sealed class ModelManager : MonoSingleton<ModelManager>
+public sealed partial class ModelManager : MonoSingleton<ModelManager>
 {
     public const string NoModel = "m_empty";
 
@@ -37,21 +37,6 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
     /// <summary>The effect shows itself when it is played.</summary>
     public void CreateEffect(string? effectName, SceneObject? parent, Action<Effect>? callback, bool DestroyOnChangeScene = true) =>
         StartRoutine(RequestEffect(effectName ?? "", parent, callback, DestroyOnChangeScene));
-
-    /// <param name="quenen">The widget beside which the particles are drawn.</param>
-    public void CreateUIEffect(
-        string? effectName, SceneObject? parent, Widget? quenen, Action<Effect>? callback, bool DestroyOnChangeScene = true)
-    {
-        if (ShowsOrnaments) CreateEffect(effectName, parent, Bind, DestroyOnChangeScene);
-
-        void Bind(Effect effect)
-        {
-            if (!effect.Exists()) return;
-
-            if (quenen.Exists()) effect.Object.GetBelow<UISortParticle>(includeInactive: true)?.TargetWidget = quenen;
-            callback?.Invoke(effect);
-        }
-    }
 
     public void PlayerResidentEffect(int effectID, SceneObject? parent, Action<Effect>? callback, bool ignoreQualitySetting = false) =>
         PlayerResidentEffect(EffectName(effectID), parent, callback, ignoreQualitySetting);

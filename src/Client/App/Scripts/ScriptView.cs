@@ -1,10 +1,9 @@
-using System.Collections;
 using System.Reflection;
 
 namespace Kel;
 
 /// <summary>The base of all windows and panels. The script assembly can back one with a class named after it.</summary>
-public class ScriptView : HearingComponent
+public partial class ScriptView : HearingComponent
 {
     /// <summary>"Bag" binds "HotFix_Project.BagController". Empty stands for the view's own class name.</summary>
     public string scriptName = "";
@@ -13,10 +12,6 @@ public class ScriptView : HearingComponent
     protected string controllerFullName = "";
     protected MethodInfo? onCtlInitMethod;
     protected MethodInfo? onCtlDestroyMethod;
-
-    public object? Controller => controller;
-
-    public T? GetController<T>() where T : class => controller as T;
 
     public virtual void TryInit()
     {
@@ -56,10 +51,4 @@ public class ScriptView : HearingComponent
 
         void Warn(object reason) => Log.Warning($"{GetType().FullName} InitCtlScriptRt {controllerFullName} error {reason}");
     }
-
-    /// <summary>Runs the routine on this view; on an inactive one it is dropped.</summary>
-    public void DoCoroutine(IEnumerator routine) => StartRoutine(routine);
-
-    /// <summary>Runs the routine on the application root, where it outlives the view.</summary>
-    public void DoGameAppCoroutine(IEnumerator routine) => GameApp.Instance.StartRoutine(routine);
 }

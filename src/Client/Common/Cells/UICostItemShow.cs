@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One item as a cost, a material or a reward. Its count follows the bag.</summary>
-public sealed class UICostItemShow : UIController
+public sealed partial class UICostItemShow : UIController
 {
     private const int PlainHoles = 3;
     private const int BestQuality = 5;
@@ -92,8 +92,6 @@ public sealed class UICostItemShow : UIController
         return this.check = check;
     }
 
-    public bool SetCheck() => SetCheck(!Object.Find("check").IsActiveSelf());
-
     public void SetChekValue(bool check) => this.check = check;
 
     /// <summary>With both, name and count stand beside the cell; alone, the count lies in its corner and the name below it.</summary>
@@ -123,11 +121,6 @@ public sealed class UICostItemShow : UIController
         Object.Find("isBind").SetActiveScale(false);
         SetCheck(false);
         check = true;
-    }
-
-    public void BackPool(SceneObject? root, bool destroySelf)
-    {
-        if (destroySelf || root == Object) Object.BackPool();
     }
 
     public void UpdateGoodsNum()

@@ -6,10 +6,7 @@ namespace Kel;
 /// <summary>Lenient JSON over plain containers: <see cref="Hashtable"/>, <see cref="ArrayList"/>, text, double, bool, null.</summary>
 public static partial class MyJson
 {
-    private const int BUILDER_CAPACITY = 2000;
     private const int NoError = -1;
-    private const int SnippetBefore = 5;
-    private const int SnippetAfter = 15;
 
     private static int lastErrorIndex = NoError;
     private static string? lastDecode = "";
@@ -26,30 +23,6 @@ public static partial class MyJson
         lastErrorIndex = read ? NoError : reader.Position;
         return read ? value : null;
     }
-
-    /// <summary>The value as JSON; null when it holds something that JSON can't express.</summary>
-    public static string? jsonEncode(object? json)
-    {
-        var text = new StringBuilder(BUILDER_CAPACITY);
-        return TryWrite(json, text) ? text.ToString() : null;
-    }
-
-    public static bool lastDecodeSuccessful() => lastErrorIndex == NoError;
-
-    public static int getLastErrorIndex() => lastErrorIndex;
-
-    /// <summary>The input around the place where the last decoding failed.</summary>
-    public static string getLastErrorSnippet()
-    {
-        if (lastErrorIndex == NoError || lastDecode is null) return "";
-
-        int start = Math.Max(0, lastErrorIndex - SnippetBefore);
-        int end = Math.Min(lastDecode.Length, lastErrorIndex + SnippetAfter + 1);
-        return lastDecode[start..end];
-    }
-
-    /// <summary>Cuts a list of flat objects into the objects' texts.</summary>
-    public static string[] jsonDispers(string jsonstr) => jsonstr[1..^3].Replace("},{", "|").Split('|');
 
     private static bool TryWrite(object? value, StringBuilder text)
     {

@@ -6,29 +6,6 @@ public static partial class TransformEx
     /// <summary>Towards the camera, so that an effect clears the models of its window.</summary>
     internal static readonly Vector3 EffectLift = new(0, 0, -50);
 
-    public static void PlayerEffect(this SceneObject parent, int effectID, Action<Effect>? callback = null) =>
-        ModelManager.Instance.CreateEffect(effectID, parent, effect =>
-        {
-            effect.EffectID = effectID;
-            PlayUnder(parent, effect, callback, reset: true);
-        }, true);
-
-    public static void PlayerResidentEffect(this SceneObject parent, int effectID, Action<Effect>? callback = null,
-        bool ignoreQualitySetting = false) =>
-        ModelManager.Instance.PlayerResidentEffect(effectID, parent, effect =>
-        {
-            effect.Object.LocalPosition = EffectLift;
-            PlayUnder(parent, effect, callback, reset: true);
-        }, ignoreQualitySetting);
-
-    public static void PlayerResidentEffect(
-        this SceneObject parent, string effectName, Action<Effect>? callback = null, bool resetPos = true) =>
-        ModelManager.Instance.PlayerResidentEffect(effectName, parent, effect =>
-        {
-            effect.Object.LocalPosition = EffectLift;
-            PlayUnder(parent, effect, callback, resetPos);
-        }, false);
-
     /// <summary>
     /// Plays a lasting effect in front of a widget, in place of an earlier copy. Its panel clips it, and it hides when it is over.
     /// </summary>
@@ -41,32 +18,11 @@ public static partial class TransformEx
         widget.Object.GetOrAdd<WidgetEffects>().Play(widget, string.IsNullOrEmpty(effectName) ? "m_empty" : effectName, callback, clearAll,
             ignoreQualitySetting);
     }
-
-    public static void SetParticleScale(this SceneObject target, float scale) => target.GetOrAdd<Effect>().LocalScale = scale;
-
-    private static void PlayUnder(SceneObject parent, Effect effect, Action<Effect>? callback, bool reset)
-    {
-        if (!parent.Exists())
-        {
-            effect.Destroy();
-            return;
-        }
-
-        effect.Object.SetActive(true);
-        callback?.Invoke(effect);
-        if (parent.ActiveInHierarchy && effect.Exists()) effect.PlayEffect(reset);
-    }
 }
 
 // Not extensions, since those of TransformEx already go by these names.
 public static partial class GameObjectEx
 {
-    public static void PlayerEffect(SceneObject parent, int effectID, Action<Effect>? callback = null) =>
-        ModelManager.Instance.CreateEffect(effectID, parent, effect => Play(effect, effectID, callback), true);
-
-    public static void PlayerResidentEffect(SceneObject parent, int effectID, Action<Effect>? callback = null) =>
-        ModelManager.Instance.PlayerResidentEffect(effectID, parent, effect => Play(effect, effectID, callback), false);
-
     internal static void Play(Effect effect, int id, Action<Effect>? prepare, bool reset = true)
     {
         effect.Object.SetActive(true);

@@ -23,15 +23,4 @@ public static partial class GameObjectEx
 
     public static bool IsActiveInHierarchy([NotNullWhen(true)] this SceneObject? target) =>
         target.Exists() && target.ActiveInHierarchy && target.WorldScale.IsView();
-
-    /// <summary>The component of the first direct child that has one.</summary>
-    public static T? GetChildComponent<T>(this SceneObject parent) where T : class
-    {
-        foreach (SceneObject child in parent.Children)
-        {
-            if (child.Get<T>() is { } found) return found;
-        }
-
-        return null;
-    }
 }

@@ -1,6 +1,6 @@
 namespace Kel;
 
-public static class TransformExtension
+public static partial class TransformExtension
 {
     /// <summary>Hangs the child under the parent, where it stays in the world unless reset, and gives it the parent's layer.</summary>
     public static void SetParentWithLayer(this SceneObject child, SceneObject? parent, bool isReSetLocalInfo = true)
@@ -21,18 +21,6 @@ public static class TransformExtension
         if (isfuzzy) return root.Name.Contains(name) ? root : root.FindContaining(name);
         return root.Name == name ? root : root.FindBelow(name);
     }
-
-    /// <summary>Like <see cref="FindChildTransform"/>, but a missing object is made, at the world's origin.</summary>
-    public static SceneObject FindCreateChildTransform(this SceneObject root, string name, bool isfuzzy = false)
-    {
-        if (root.FindChildTransform(name, isfuzzy) is { } found) return found;
-
-        var created = new SceneObject(name);
-        created.SetParentWithLayer(root, isReSetLocalInfo: false);
-        return created;
-    }
-
-    public static T? FindInParents<T>(this SceneObject? start) where T : class => start.Exists() ? start.GetAbove<T>() : null;
 
     /// <summary>Has the child follow the parent without hanging under it.</summary>
     public static void Joint(this SceneObject child, SceneObject parent) => child.GetOrAdd<MyFixedJoint>().Parent = parent;

@@ -42,15 +42,4 @@ public sealed partial class Helper
         displayValue = Back_Addinfor(info, showtip, showAddFlag),
         power = AddonInfo.GetAddonAtckValue(info, occ),
     };
-
-    /// <summary>The fifth, 1 to 5, of the range up to the maximum times the quality in which a rolled value lies; 0 outside it.</summary>
-    public byte GetAttQualityValue(int MaxValue, int minValue, int showValue, int goodsQuality = 0)
-    {
-        long top = (long)MaxValue * goodsQuality;
-        if (showValue < minValue || showValue > top) return 0;
-
-        byte band = 1;
-        while ((showValue - (long)minValue) * 5 > (top - minValue) * band) band++;
-        return band;
-    }
 }

@@ -12,9 +12,6 @@ public sealed partial class Helper
     public static string EncryptDES(string encryptString) =>
         Convert.ToBase64String(Encipher(Encoding.UTF8.GetBytes(encryptString), ClientSettings.TextKey, ClientSettings.TextVector));
 
-    /// <inheritdoc cref="EncryptDES(string)"/>
-    public static byte[] EncryptDES(byte[] data) => Encipher(data, ClientSettings.DataKey, ClientSettings.DataVector);
-
     public static string DecryptDES(string decryptString)
     {
         var cipher = new byte[decryptString.Length];
@@ -23,8 +20,6 @@ public sealed partial class Helper
         byte[]? clear = Decipher(cipher[..length], ClientSettings.TextKey, ClientSettings.TextVector);
         return clear is null ? decryptString : Encoding.UTF8.GetString(clear);
     }
-
-    public static byte[] DecryptDES(byte[] data) => Decipher(data, ClientSettings.DataKey, ClientSettings.DataVector) ?? data;
 
     private static byte[] Encipher(byte[] clear, string key, string vector)
     {

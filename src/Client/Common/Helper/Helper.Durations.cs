@@ -9,12 +9,6 @@ public sealed partial class Helper
     private const int DayUnitText = 700703;
     private const int HourUnitText = 700704;
     private const int MinuteUnitText = 700705;
-    private const int LimitDayUnitText = 710532;
-    private const int LimitHourUnitText = 710533;
-    private const int LimitMinuteUnitText = 710534;
-    private const int HoursAndMinutesText = 720199;
-    private const int HoursText = 720202;
-    private const int MinutesText = 730006;
     private const int OnlineText = 727070;
     private const int DaysAwayText = 727071;
     private const int HoursAwayText = 727072;
@@ -27,13 +21,6 @@ public sealed partial class Helper
             (0, 0, var minutes) => $"{minutes}{shown.Minute}",
             (0, var hours, var minutes) => $"{hours}{shown.Hour}{minutes:00}{shown.Minute}",
             var (days, hours, minutes) => $"{days}{shown.Day}{hours}{shown.Hour}{minutes:00}{shown.Minute}",
-        });
-
-    private static readonly RecentTexts<(Duration Left, string Day, string Hour, string Minute)> TimeLimits = new(static shown =>
-        shown.Left switch
-        {
-            (0, 0, var minutes) => $"0{shown.Hour}{minutes}{shown.Minute}",
-            var (days, hours, minutes) => $"{days}{shown.Day}{hours}{shown.Hour}{minutes}{shown.Minute}",
         });
 
     /// <summary>Seconds as "01:02:05".</summary>
@@ -66,8 +53,6 @@ public sealed partial class Helper
         return left <= 0 ? "0" : CheckCoolTime((int)(left / MillisecondsPerSecond), notshowhour);
     }
 
-    public string changenum(long num) => num < 10 ? $"0{num}" : $"{num}";
-
     /// <summary>How long a player has been away.</summary>
     /// <param name="ltime">Milliseconds; -1 for one who is online.</param>
     public static string DayAndHourDis(long ltime)
@@ -79,27 +64,7 @@ public sealed partial class Helper
         return Text(AwayPartsText, days > 0 ? Text(DaysAwayText, days) : "", rest);
     }
 
-    public int ReturnDays(long ltime) => (int)(ltime / MillisecondsPerDay);
-
-    /// <summary>The hours beyond whole days.</summary>
-    public int ReturnHours(long ltime) => (int)(ltime % MillisecondsPerDay / MillisecondsPerHour);
-
-    public string SecondToStrTime(int minutes)
-    {
-        if (minutes <= MinutesPerHour) return Text(MinutesText, minutes);
-
-        (long hours, long rest) = Math.DivRem(minutes, MinutesPerHour);
-        return rest == 0 ? Text(HoursText, hours) : Text(HoursAndMinutesText, hours, rest);
-    }
-
-    /// <summary>An item's time limit in seconds; empty below a minute.</summary>
-    public string ReBackTimeLimit(long times) => times < SecondsPerMinute ? ""
-        : TimeLimits[(
-            Duration.FromMinutes(times / SecondsPerMinute), Text(LimitDayUnitText), Text(LimitHourUnitText), Text(LimitMinuteUnitText))];
-
     public float GetTimeToDay(long LastTime) => (float)LastTime / SecondsPerDay;
-
-    public float GetTimeToHour(long LastTime) => (float)LastTime / SecondsPerHour;
 
     private static string TimeLeft(long minutes) =>
         TimesLeft[(Duration.FromMinutes(minutes), Text(DayUnitText), Text(HourUnitText), Text(MinuteUnitText))];

@@ -100,37 +100,6 @@ public sealed partial class Helper
         UIManager.Instance.StartRoutine(list.UpdateListItem(length));
     }
 
-    public static SceneObject? FindGameObjectByName(SceneObject? parent, string name) =>
-        parent.Exists() ? parent.Children.FirstOrDefault(child => child.Name == name) : null;
-
-    /// <summary>A direct child wins over any that lies deeper.</summary>
-    public static SceneObject? FindGameObjectByNameChildren(SceneObject? parent, string name) => FindGameObjectByName(parent, name)
-        ?? parent?.Children.Select(child => FindGameObjectByNameChildren(child, name)).FirstOrDefault(found => found is not null);
-
-    /// <summary>Scrolls the clipping panel around a list's item until the item is in view.</summary>
-    public void SetObjShowClip(SceneObject trans)
-    {
-        ClipPanel? panel = trans.GetAbove<ClipPanel>();
-        while (panel is { Clip: Clipping.None }) panel = panel.Object.Parent?.GetAbove<ClipPanel>();
-        if (panel is null || trans.Parent is not { } list) return;
-
-        IEnumerable<SceneObject> nearestFirst = list.Children
-            .Take(trans.SiblingIndex).Reverse()
-            .Concat(list.Children.Skip(trans.SiblingIndex));
-        foreach (SceneObject neighbour in nearestFirst)
-        {
-            Vector3 away = neighbour.LocalPosition - trans.LocalPosition;
-            if (away is { X: 0, Y: 0 } || !CheckChildsWidigetIsView(neighbour)) continue;
-
-            // One cell further, since the neighbour may itself be only partly in view.
-            panel.MoveBy(away.Y != 0
-                ? new Vector2(0, away.Y + MathF.CopySign(CaculateWidgetHeight(neighbour), away.Y))
-                : new Vector2(away.X + MathF.CopySign(CaculateWidgetWidth(neighbour), away.X), 0));
-            panel.Get<Spring>()?.Target = panel.Object.LocalPosition;
-            return;
-        }
-    }
-
     private static void ScrollBack(SceneObject grid)
     {
         if (grid.Parent?.Get<ScrollArea>() is not null) grid.Parent.Get<ResetPanelPosition>()?.InitPanelPos();

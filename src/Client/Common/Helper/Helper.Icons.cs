@@ -30,8 +30,6 @@ public sealed partial class Helper
         return "";
     }
 
-    public string GetConstellationPic(int npic) => npic is >= 0 and < 12 ? $"xz{npic:00}" : "";
-
     public string GetMonsterWuxingSprName(int id) => id switch
     {
         1 => "zjm_icon_wuxing_01",
@@ -39,22 +37,6 @@ public sealed partial class Helper
         3 => "zjm_icon_wuxing_05",
         4 => "zjm_icon_wuxing_03",
         5 => "zjm_icon_wuxing_04",
-        _ => "",
-    };
-
-    public static string GetIconString(int iconID) => $"Goods_{iconID:00000}";
-
-    public string GetIconNameFromAbbilty(int id) => id switch
-    {
-        400 or 401 => "Icon_00037",
-        404 or 407 or 435 => "Icon_00044",
-        410 or 413 => "Icon_00043",
-        416 or 438 => "Icon_00042",
-        419 => "Icon_00038",
-        425 => "Icon_00039",
-        428 or 431 => "Icon_00036",
-        434 => "Icon_00041",
-        441 or 444 or 447 or 450 => "Icon_00040",
         _ => "",
     };
 }

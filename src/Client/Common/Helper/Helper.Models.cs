@@ -59,11 +59,4 @@ public sealed partial class Helper
     private static bool Glows(Material material) => material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
 
     public byte GetSexByModelID(int modelId) => (byte)((byte)(modelId / 1000) is 10 or 20 ? 2 : 1);
-
-    /// <summary>A scale from 0.9 at stature 0 to 1.1 at 200.</summary>
-    public Vector3 GetStature(byte stature)
-    {
-        float share = Maths.Clamp01(stature / 200f);
-        return new Vector3(Maths.Lerp(0.9f, 1.1f, share * share * (3 - 2 * share)));
-    }
 }

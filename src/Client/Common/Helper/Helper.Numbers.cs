@@ -44,23 +44,8 @@ public sealed partial class Helper
 
     public static string IntToString(int source, int length) => source.ToString($"D{Math.Max(length, 1)}");
 
-    public string ShowSpeed(float speed, float stand) => $"{(int)(speed / stand * 100)}%";
-
-    /// <summary>The sprite of a digit.</summary>
-    public string GetNumToString(int num) => num == 0 ? "Icon_0133" : $"Icon_0{(num == 10 ? 0 : num) + 120}";
-
     /// <summary>Rounds halves up; a negative number only loses its fraction.</summary>
     public int GetSiSheWuRu(float fl) => (int)fl + (fl - (int)fl >= 0.5f ? 1 : 0);
-
-    public static int DoubleToInt(double d) => (int)Math.Floor(d + 0.5);
-
-    /// <summary>The least and the greatest number that are written as long as this one.</summary>
-    public static void GetRangeNum(int num, out int minNum, out int maxNum)
-    {
-        int length = NumberTexts.Plain(num).Length;
-        minNum = (int)Math.Pow(10, length - 1);
-        maxNum = (int)(Math.Pow(10, length) - 1);
-    }
 
     private static string ShortCount(long count) => count switch
     {

@@ -24,17 +24,9 @@ public sealed partial class Helper
 
     public static string GetIconBgNameByQuality(int quality) => IsQuality(quality) ? GoodsManager.GetPlateIconName(quality) : "";
 
-    /// <summary>No quality has a rim of its own.</summary>
-    public static string GetIconRimNameByQuality(int quality) => "";
-
     public Color GetNameColorByQuality(int Quality) => ColorTemplateData.GetColorById(FirstNameColor + Quality);
 
     public Color GetNameOutLineColorByQuality(int Quality) => ColorTemplateData.GetColorById(FirstOutlineColor + Quality);
-
-    public static Color GetTransitionColor(Color startColor, Color endColor, float transitionValue) =>
-        Color.Lerp(startColor, endColor, Maths.Clamp01(transitionValue));
-
-    public string GetHeadIconFrame(int quality) => $"zjm_bg_touxiang_0{(quality is >= 1 and <= 6 ? quality : 1)}";
 
     /// <summary>Lights a row of ten: stars up to level 10, then moons, then suns.</summary>
     public void SetStarLv(int lv, IReadOnlyList<Sprite> Stars)

@@ -39,20 +39,6 @@ public sealed partial class Helper
         return pieces;
     }
 
-    /// <summary>The player's sound of "1:a,2:b|1:c,2:d", by gender and then occupation; the text itself when it has none.</summary>
-    public string GetRunMusicData(string? strs)
-    {
-        if (string.IsNullOrEmpty(strs)) return "";
-
-        // Outside the world the player is a placeholder with neither.
-        Player player = Player.MainPlayer;
-        int job = Math.Max((int)player.Job, 1);
-        string variant = strs.Split('|') is [var first, var second, ..] ? (player.Gender <= FirstGender ? first : second) : "";
-        if (!variant.Contains(',')) return strs;
-
-        return PackedText.Entries(variant, ',', ':').FirstOrDefault(fields => PackedText.IntOrZero(fields[0]) == job)?[1] ?? strs;
-    }
-
     public List<SafeArea>? GetSafeAreaData(string? strs)
     {
         if (!string.IsNullOrEmpty(strs)) return [.. strs.Split(':').Select(name => new SafeArea { Name = name })];
@@ -80,21 +66,6 @@ public sealed partial class Helper
     public int GlobalConfigIntValue(string key) => PackedText.IntOrZero(GlobalConfigTemplateData.GetStr(key));
 
     public float GlobalConfigFlaotValue(string key) => PackedText.FloatOrZero(GlobalConfigTemplateData.GetStr(key));
-
-    /// <summary>The numbers of a list of at least two fields.</summary>
-    public List<float> GetHookDistance(string? str)
-    {
-        if (str is null) Log.Info("数据异常！");
-
-        List<float> distances = [];
-        foreach (string field in str?.Split(',') is { Length: >= 2 } fields ? fields : [])
-        {
-            if (PackedText.TryFloat(field, out float distance)) distances.Add(distance);
-            else MalformedText.Report("distance list", str!);
-        }
-
-        return distances;
-    }
 
     private static bool TryReadNumber(string? field, string whole, out int number)
     {

@@ -23,35 +23,10 @@ public sealed partial class Helper : Singleton<Helper>
 
     public static T? Random<T>(IReadOnlyList<T>? list) => list is { Count: > 0 } ? list[Chance.Range(0, list.Count)] : default;
 
-    /// <summary>Destroys and removes all but the first objects, and tells how many those were.</summary>
-    public static int RemoveObjFromList(List<SceneObject> objList, int retainNum)
-    {
-        int surplus = objList.Count - retainNum;
-        if (surplus <= 0) return 0;
-
-        for (int i = retainNum; i < objList.Count; i++) objList[i].Destroy();
-        objList.RemoveRange(retainNum, surplus);
-        return surplus;
-    }
-
     /// <summary>A routine that ends the camera shake after that many seconds.</summary>
     public IEnumerator InvokeTime(float time)
     {
         yield return Yielders.WaitForSeconds(time);
         bInShake = false;
     }
-
-    /// <summary>Has the map walked in the order that the action gives its pairs, until a key is removed.</summary>
-    public void SortDictionary<K, V>(Dictionary<K, V> dic, Action<List<KeyValuePair<K, V>>> act) where K : notnull
-    {
-        if (dic.Count == 0) return;
-
-        List<KeyValuePair<K, V>> pairs = [.. dic];
-        act(pairs);
-        dic.Clear();
-        foreach ((K key, V value) in pairs) dic.Add(key, value);
-    }
-
-    /// <summary>Never 0, so no comparison to sort by where values can be equal.</summary>
-    public int CompareList(int l, int r) => l < r ? -1 : 1;
 }

@@ -4,6 +4,4 @@ public sealed partial class DelegateManager
 {
     public static Action<int>? UpdateAchieveList;
     public static Action<ServerAchievementInfo>? AchiveReachInform;
-
-    public static Action<ServerAchievementInfo>? UpdateAchieveInfo;
 }

@@ -6,7 +6,7 @@ public enum AchievementText { NothingToClaim = 700593 }
 public readonly record struct EveryTypeAchiveProgress(int type, int typeName, int curValue, int maxValue);
 
 /// <summary>The achievements: an overview with those reached lately, and a list for each type.</summary>
-public sealed class UIAchievement : WindowSingleton<UIAchievement>
+public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
 {
     private const int Overview = 0;
     private const int AllRewards = 2;
@@ -32,9 +32,6 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         GameObjectManager.Instance.AchievementInfoDic;
 
     private static IEnumerable<ServerAchievementInfo> AllAchivementList => Store.Values.SelectMany(chains => chains.Values);
-
-    public static void valueChage(int value, Sprite sprite, Label label) =>
-        (sprite.SpriteName, label.Color) = value == 1 ? ("Button_xuanzhong2", Color.White) : ("Botton_anniu2", Color.FromBytes(59, 29, 12));
 
     /// <summary>The chains of that type, or of all, whose reward is waiting.</summary>
     public static List<int> GetCurAchiveTypeData(int type) =>

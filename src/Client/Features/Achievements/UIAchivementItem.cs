@@ -3,7 +3,7 @@ namespace Kel;
 public enum SetItemType { ESIT_List = 0, ESIT_Recent = 1 }
 
 /// <summary>One stage of a chain, in a type's list or among those reached lately.</summary>
-public sealed class UIAchivementItem : UIController
+public sealed partial class UIAchivementItem : UIController
 {
     private const int OneReward = 1;
     private const int PlainNumbers = 1;
@@ -16,11 +16,6 @@ public sealed class UIAchivementItem : UIController
         achiveServerData = record;
         showtype = type;
         UpdateUI();
-    }
-
-    public void UpdateUIByServer(ServerAchievementInfo record)
-    {
-        if (record.subType == achiveServerData?.subType) SetData(record, showtype);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>
 /// What the client remembers of the battlegrounds between messages: the kind at hand, the match with its two sides, the result.
 /// </summary>
-public sealed class BattleGroundManager : Singleton<BattleGroundManager>
+public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
 {
     /// <summary>A <see cref="BattleGroundType"/>.</summary>
     public int BattleType { get; set; }
@@ -56,10 +56,6 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
         base.Clear();
     }
 
-    /// <summary>1 for side a, 2 for side b, 0 for neither.</summary>
-    public int GetPlayerBattleSide(long playerId) =>
-        Among(MatchData?.aBaseInfo, playerId) is not null ? 1 : Among(MatchData?.bBaseInfo, playerId) is not null ? 2 : 0;
-
     public bool IsMyTeammate(long playerId)
     {
         if (MatchData is not { } match || playerId == 0 || Player.MainPlayer.ID is not (not 0 and var own)) return false;
@@ -70,12 +66,6 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     }
 
     public bool GetSelf(List<PlayerAttribute> playerInfoList) => Among(playerInfoList, GameApp.Account.SelectPlayerID) is not null;
-
-    /// <summary>Side b for a player who is on neither.</summary>
-    public List<PlayerAttribute>? GetSelfList() =>
-        MatchData is not { } match ? null : GetSelf(match.aBaseInfo) ? match.aBaseInfo : match.bBaseInfo;
-
-    public bool GetTeam(long ID) => Among(GetSelfList(), ID) is not null;
 
     public PlayerAttribute? GetPlayerAttributeInBattle(long playerId) =>
         Among(MatchData?.aBaseInfo, playerId) ?? Among(MatchData?.bBaseInfo, playerId);

@@ -13,7 +13,4 @@ public sealed partial class DelegateManager
     public static Action<int, long>? SetMatchBattleBtnState;
 
     public static Action<ResBattleGroundInfoMessage>? OnResBattleGroundBaseInfo;
-    public static Action<ResBattleGroundMappingMessage>? OnResBattleGroundMappingMessage;
-    public static Action<ResTianTiRankRewardMessage>? OnResTianTiRankRewardMessage;
-    public static Action<ResTianTiPlayerInfoMessage>? OnResTianTiPlayerInfoMessage;
 }

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>One boss in the list of the boss page.</summary>
-public sealed class UIBossItem : UIController
+public sealed partial class UIBossItem : UIController
 {
     public BossTemplate? curBossData;
 
@@ -41,10 +41,4 @@ public sealed class UIBossItem : UIController
     }
 
     public void SetRefreshTime() => Time.Object.SetActive(BossClock.Follow(Time, curBossInfo, SetRefreshTime));
-
-    public void SetCheck(bool check)
-    {
-        Get<Toggle>()!.SetSilently(check);
-        _name.Color = check ? Color.White : Color.Black;
-    }
 }

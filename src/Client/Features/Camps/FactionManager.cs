@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The two camps. A role's own is its <see cref="MapObject.FactionID"/>, 0 for none.</summary>
-public sealed class FactionManager : Singleton<FactionManager>
+public sealed partial class FactionManager : Singleton<FactionManager>
 {
     public const int Dawn = 1;
     public const int Dusk = 2;
@@ -11,6 +11,4 @@ public sealed class FactionManager : Singleton<FactionManager>
 
     public static string GetFactionName(int faction) =>
         (faction switch { Dawn => GuildText.Dawn, Dusk => GuildText.Dusk, _ => GuildText.NoCamp }).Format();
-
-    public static bool IsJoinFaction(Player player) => player.FactionID > 0;
 }

@@ -10,6 +10,5 @@ public sealed partial class DelegateManager
     public static Action<Chat_ResChatMessage>? OnChatResponse;
     public static Action<Protos_ChatType>? OnChatTypeChange;
     public static Action<long>? OnPrivateChatMsg;
-    public static Action? UpdateBroadcastTipsCount;
     public static Action<Dictionary<long, int>>? OnPrivateUnReadChange;
 }

@@ -1,4 +1,3 @@
-global using FashionGroup = System.Collections.Generic.OrderedDictionary<int, Kel.FashionInfo>;
 using com.proto;
 
 namespace Kel;
@@ -67,7 +66,7 @@ public sealed class FashionInfo(Fashion record)
 }
 
 /// <summary>The player's fashions, locked ones too, and the cabinet that they fill.</summary>
-public sealed class FashionManager : Singleton<FashionManager>
+public sealed partial class FashionManager : Singleton<FashionManager>
 {
     /// <summary>Kind → look → colour. A later list replaces entries, and never removes one.</summary>
     public readonly Dictionary<int, OrderedDictionary<int, FashionGroup>> fashionDataCache = [];
@@ -106,11 +105,6 @@ public sealed class FashionManager : Singleton<FashionManager>
             looks[record.avatar][record.modelID] = fashion;
         }
     }
-
-    public int GetOwnFashionNum() => fashionDataCache.Values
-        .SelectMany(static looks => looks.Values)
-        .SelectMany(static group => group.Values)
-        .Count(static fashion => fashion.serverFashionInfo.unlock);
 
     public override void Clear()
     {

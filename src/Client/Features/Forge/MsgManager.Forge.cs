@@ -11,10 +11,6 @@ public sealed partial class MsgManager
         Log.Info($"发送强化消息,ID{posId}");
     }
 
-    public void StrengthenUpInfo(int equipPos) => new ReqStrengthenUpInfoMessage { ID = equipPos }.Send();
-
-    public void ReqObjInRefineMessage(long ID) => new ReqObjInRefineMessage { ID = ID }.Send();
-
     /// <param name="unLockAddon">The attributes that are locked.</param>
     /// <param name="type">1 with locks, else 0. Like their number, it is not sent.</param>
     public void ReqObjRefineMessage(UpAddonData unLockAddon, long ID, int type, int num)

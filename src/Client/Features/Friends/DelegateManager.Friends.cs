@@ -3,6 +3,5 @@ namespace Kel;
 public sealed partial class DelegateManager
 {
     public static Action<bool>? UpdateRelationList;
-    public static Action<List<RelationObject>>? UpdateSearchList;
     public static Action<RelationTable>? UpdateApplyList;
 }

@@ -21,5 +21,4 @@ public sealed partial class DelegateManager
     public static Action<ResUnionPromotionMessage>? OnUnionPromotionMessage;
     public static Action<ResUnionActivityMessage>? OnUnionActivityMessage;
     public static Action<ResUnionClickActivityMessage>? OnResClickActivityMessage;
-    public static Action? OnResHoldSuccessMessage;
 }

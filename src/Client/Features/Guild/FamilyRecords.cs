@@ -1,22 +1,12 @@
 namespace Kel;
 
 /// <summary>The player's own family.</summary>
-public sealed class MytradeInformation
+public sealed partial class MytradeInformation
 {
     public long unFamilyID, leaderid, money, exp, contribute, Contributegold, Contributestone;
     public int level, maxCount, maxCredit, rank, guildjob, buffid, bufflevel, moneycount, stonecount;
     public string familyName = "", szLeaderName = "", notice = "";
     public bool isJoinWar, isgetbuff;
-
-    /// <summary>The two names, the post and the limit of credit stay.</summary>
-    public void cleardate()
-    {
-        unFamilyID = leaderid = money = exp = contribute = Contributegold = Contributestone = 0;
-        level = maxCount = rank = buffid = bufflevel = moneycount = stonecount = 0;
-        notice = "";
-        isJoinWar = false;
-        isgetbuff = false;
-    }
 }
 
 /// <summary>A member of a family.</summary>

@@ -123,9 +123,6 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
         DelegateManager.OnWeaponSkillChange?.Invoke(changed);
     }
 
-    public int GetAttributeByFormula(int type, int baseAtt, int gradeAtt, int level, int job) =>
-        WeaponFormulas.Attribute(type, baseAtt, gradeAtt, level, job);
-
     public int GetFightByFormula(int type, int add) => WeaponFormulas.Power(type, add, Player.MainPlayer.Job);
 
     public override void Clear()

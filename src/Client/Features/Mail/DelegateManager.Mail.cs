@@ -4,5 +4,4 @@ public sealed partial class DelegateManager
 {
     public static Action? OnMailListChange;
     public static Action<long, int>? OnMailChange;
-    public static Action<bool>? OnHaveNewMail;
 }

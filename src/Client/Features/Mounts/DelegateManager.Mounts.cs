@@ -9,5 +9,4 @@ public sealed partial class DelegateManager
     public static Action<ResMountQHMessage>? OnMountEquipRiseStarMessage;
     public static Action? OnMainPlayerDownMount;
     public static Action<bool>? SetMountButton;
-    public static Action? OnMainPlayerUpMount;
 }

@@ -7,8 +7,6 @@ public sealed partial class DataManager
     /// <summary>The quest mark of each NPC, by object id.</summary>
     public readonly Dictionary<long, TaskNpcHeadState> ObjectHeadIcon = [];
 
-    public TaskValue? TaskValueList;
-
     internal float Getvaluefromtask(int groupid, int questid) =>
         TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
 

@@ -32,14 +32,6 @@ public sealed partial class Helper
     public float GetChapterModelRot(int chapterid) =>
         ReadChapter(chapterid, minFields: 3, static fields => PackedText.StrictFloat(fields[2]));
 
-    public string GetQuestStateStr(EQuestState state) => Text(state switch
-    {
-        EQuestState.None => 700065,
-        EQuestState.NeeDTalk or EQuestState.Doing => 700064,
-        EQuestState.Over => 700063,
-        _ => 0,
-    });
-
     private static T ReadChapter<T>(int chapter, int minFields, Func<string[], T> read) where T : struct
     {
         try

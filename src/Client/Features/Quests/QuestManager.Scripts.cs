@@ -15,4 +15,17 @@ public sealed partial class QuestManager
     /// <summary>The quest's chain has moved past it, or the held step is done.</summary>
     public bool GetContainFinishQuest(int modelId) =>
         GetQuestByModelID(modelId) is { } quest && (modelId < quest.modelID || quest.isComplete);
+
+    private static StoryType? ShownKind(TaskCondition condition) => (StoryType)condition.type switch
+    {
+        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && condition.wayKey == 0 =>
+            StoryType.Quest_usegoodrandom,
+        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key)
+            && MonsterTemplateData.HasTemplate(condition.wayKey) =>
+            StoryType.Quest_usegoodlocal,
+        StoryType.Quest_TalkWithSB or StoryType.Quest_KillMonster or StoryType.Quest_Collect or StoryType.Quest_Talk
+            or StoryType.Quest_PLAYER_USE_ITEM_COUNT or StoryType.Quest_PLAYER_GET_ITEM_COUNT or StoryType.Quest_KILLANDGETGOODS
+            or StoryType.Quest_CatchMonster => (StoryType)condition.type,
+        _ => null,
+    };
 }

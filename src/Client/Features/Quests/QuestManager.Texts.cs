@@ -80,19 +80,6 @@ public sealed partial class QuestManager
         };
     }
 
-    private static StoryType? ShownKind(TaskCondition condition) => (StoryType)condition.type switch
-    {
-        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && condition.wayKey == 0 =>
-            StoryType.Quest_usegoodrandom,
-        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key)
-            && MonsterTemplateData.HasTemplate(condition.wayKey) =>
-            StoryType.Quest_usegoodlocal,
-        StoryType.Quest_TalkWithSB or StoryType.Quest_KillMonster or StoryType.Quest_Collect or StoryType.Quest_Talk
-            or StoryType.Quest_PLAYER_USE_ITEM_COUNT or StoryType.Quest_PLAYER_GET_ITEM_COUNT or StoryType.Quest_KILLANDGETGOODS
-            or StoryType.Quest_CatchMonster => (StoryType)condition.type,
-        _ => null,
-    };
-
     private static (QuestText? Tag, QuestText? Name) NamesOf(TaskType type) => type switch
     {
         TaskType.MASTER => (QuestText.MainTag, QuestText.MainName),

@@ -31,13 +31,10 @@ public sealed class QuestRecord(IEnumerable<TaskCondition> conditions, TaskCondi
     }
 }
 
-public sealed class QuestRewards
+public sealed partial class QuestRewards
 {
     public List<PayGood> mGoods = [];
 
     /// <param name="texts">Each as "id:count".</param>
     public void SetData(IReadOnlyList<string> texts) => mGoods = PayGood.GetPayGoodNew(texts);
-
-    /// <param name="text">As "id:count:quality,…".</param>
-    public void SetData(string text) => mGoods = PayGood.GetPayGoodNew(text, ',', ':');
 }

@@ -4,7 +4,7 @@ namespace Kel;
 /// Keeps the red dot of a button in step with the server's flag that the table gives for the button's name, or with the buttons behind
 /// it. It keeps nothing itself, so a button that is renamed follows its new name from the next refresh on.
 /// </summary>
-public sealed class UIRedPoint : Component
+public sealed partial class UIRedPoint : Component
 {
     public override void OnEnable()
     {
@@ -25,16 +25,6 @@ public sealed class UIRedPoint : Component
         bool isLit = RedPointGroupTemplateData.Below(Name) is null ? IsFlagLit(row.serBtnId) : IsAnyLitBelow(Name);
         Helper.Instance.SetRedPointShow(Object, isLit ? row.pointVec : Vector3.Zero, isLit);
     }
-
-    public static bool GetMainMenuIsRedPoint() => IsAnyLitBelow("btn_MainMenu");
-
-    public static bool GetForgeBtnIsRedPoint() => IsAnyLitBelow("Btn_Duanzao");
-
-    public static bool GetArtifactISRedPoint() => IsAnyLitBelow("Btn_Artifact");
-
-    public static bool GetMountBtnISRedPoint() => IsAnyLitBelow("Btn_Zuoqi");
-
-    public static bool GetAwardBtnISRedPoint() => IsAnyLitBelow("Btn_award");
 
     /// <summary>A button of such a group may stand for a group itself.</summary>
     private static bool IsAnyLitBelow(string group)

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Keeps the player's settings between runs.</summary>
-public static class LocalSetting
+public static partial class LocalSetting
 {
     public const int Unset = -1;
 
@@ -48,8 +48,6 @@ public static class LocalSetting
 
     /// <summary>A choice that holds only until the program ends, such as "don't ask again".</summary>
     public static int GetOnlineSetting(string key) => OnlineSettings.GetValueOrDefault(key, Unset);
-
-    public static void SetOnlineSetting(string key, int value) => OnlineSettings[key] = value;
 
     public static void ApplyVolumes()
     {

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The settings. Its argument is the page: 1 sound, camera and account, 2 the automatic fight, 3 the display.</summary>
-public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
+public sealed partial class UISystemSetting : WindowSingleton<UISystemSetting>
 {
     public const int BasePage = 1;
     public const int FightPage = 2;
@@ -32,9 +32,6 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
         base.Close(showLastWindow, hideBySelf);
         QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
     }
-
-    /// <summary>Lets the player choose the first medicine (1) or the second.</summary>
-    public void SetMedGood(int type) => Find<FightSettingsPage>("Box/Fight").ChooseMedicine(first: type == 1);
 
     public override void _OnClick(string name, SceneObject? obj)
     {

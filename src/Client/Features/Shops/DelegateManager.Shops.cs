@@ -6,6 +6,5 @@ public sealed partial class DelegateManager
 {
     public static Action<Goods>? AddShopSellGoods;
     public static Action<List<ShopGoodsData>>? OnMallItemsUpdate;
-    public static Action<Goods>? BuyGoods;
     public static Action<int>? AddSellGoods;
 }

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>A cell of the NPC shop: a row that it sells, or an item of the bag on its counter.</summary>
-public sealed class Shop_Item : Window
+public sealed partial class Shop_Item : Window
 {
     private static readonly Color OpenNote = Color.FromRgb(0x35701F);
     private static readonly Color BarredNote = Color.FromRgb(0xB02A1C);
@@ -66,16 +66,6 @@ public sealed class Shop_Item : Window
         CurGoodsNum = remaining;
         Number.Text = $"{shown}";
     }
-
-    public void ShowAbleToBuyGoodsNumber()
-    {
-        if (goodsdata is null || ShowGoods is not { CostNum: >= 0 and var remaining }) return;
-
-        Number.Text = $"{remaining}";
-        ShowTopIcon(remaining);
-    }
-
-    public void ShowGoodsIconColor(bool grey) => Icon.Grey = grey;
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -92,8 +92,6 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 
     public int GetTotalType() => StartField(0);
 
-    public int GetSecondaryType() => StartField(1);
-
     public int GetDetailedTarget() => StartField(2);
 
     public void OnReqLearnSkill(int skillId) => MsgManager.Instance.SendLearnSkill(skillId);

@@ -11,7 +11,6 @@ public sealed partial class DelegateManager
     public static Action<long>? OnTeamRefreshUI;
     public static Action<RelationObject>? OnTeamAddNewMember;
     public static Action<long>? OnTeamMemberGetOut;
-    public static Action? OnHavePlayerApplyFor;
     public static Action<List<PlayerSnap>>? OnTeamApplyForList;
     public static Action<bool>? OnTeamDungeonsConfirm;
     public static Action? OnTeamDungeonsFailConfirm;

@@ -1,16 +1,10 @@
-using System.Collections;
 using com.proto;
 
 namespace Kel;
 
 /// <summary>Shows what a treasure hunt has brought, and offers to use it.</summary>
-public sealed class UIFindTreasure : Window
+public sealed partial class UIFindTreasure : Window
 {
-    private const int countTime = 60;
-
-    /// <summary>Ends a running countdown at its next second.</summary>
-    public bool stopCorout;
-
     private static Goods? TreasureGood =>
         Global.Instance.TreasureGoodsMessage is { } find ? Player.MainPlayer.GetGoodsbyIndex(find.modelId) : null;
 
@@ -38,19 +32,6 @@ public sealed class UIFindTreasure : Window
     {
         if (name == "Btn_CloseCheck" || Found is { q_use: not 1 }) Close();
         else if (name == "Btn_Equipment") Use();
-    }
-
-    /// <summary>A routine that counts a minute down and then uses the find. The window never starts it by itself.</summary>
-    public IEnumerator StartCount()
-    {
-        for (int tempTime = countTime; tempTime > 0 && !stopCorout; tempTime--)
-        {
-            Find<Label>("name").Text = GoodsText.Countdown.Format(tempTime);
-            yield return Yielders.WaitForSeconds(1);
-        }
-
-        if (!stopCorout) Use();
-        stopCorout = false;
     }
 
     private static void Use()

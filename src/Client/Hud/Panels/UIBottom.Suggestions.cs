@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>A better piece for one slot, as the bottom panel shows it.</summary>
-public sealed class ChangeEquipment
+public sealed partial class ChangeEquipment
 {
     public string name = "";
     public string icon = "";
@@ -19,19 +19,6 @@ public sealed class ChangeEquipment
     public int GraphicsID;
     public long id;
     public int PackegPos;
-
-    public void Clear()
-    {
-        name = "";
-        icon = "";
-        level = "";
-        fight = 0;
-        pos = 0;
-        Quality = 0;
-        GraphicsID = 0;
-        id = 0;
-        PackegPos = 0;
-    }
 }
 
 // Suggests equipment, one slot after the other. What the bag finds by itself is offered by UIChangeEquip.

@@ -22,9 +22,6 @@ public sealed partial class UIBottom : UIController
 
     private static bool MayRide => DataManager.Instance.FunctionCanUse(RidingFunction);
 
-    public static bool iscanchange(GoodsTemplate item) =>
-        (item.s_job == 0 || item.s_job == Player.MainPlayer.Job) && Player.MainPlayer.Level >= item.s_level;
-
     public override bool Init()
     {
         BindCompany();
@@ -107,10 +104,6 @@ public sealed partial class UIBottom : UIController
 
         static string Shortened(long number) => Helper.Instance.GetStringByModelAndNum(0, number);
     }
-
-    public void SetExpBar() => UpdateExp();
-
-    public void ShowColosseum() => SetExpBar();
 
     /// <summary>Leaves out what is locked.</summary>
     public void UpdateButtons()

@@ -4,10 +4,9 @@ namespace Kel;
 /// The corner of the joystick, with the button for speaking. The layout has its one button for riding in <see cref="UIBottom"/>.
 /// </summary>
 [Undrawn("Btn_Mount")]
-public sealed class UIBottomLeft : UIController
+public sealed partial class UIBottomLeft : UIController
 {
     private SceneObject joystickRoot => field ??= Object.GetBelow<Joystick>(includeInactive: true)!.Object;
-    private SceneObject FunctionButtons => field ??= Find("funcBtn");
 
     public override void Open(params object?[] args)
     {
@@ -26,8 +25,6 @@ public sealed class UIBottomLeft : UIController
         if (name == "Button_voice") UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Chat_New);
         else if (name == "Btn_Mount") ToggleMount();
     }
-
-    public void _FilmUITop(bool istop) => FunctionButtons.SetActiveScale(istop);
 
     private static void ToggleMount()
     {

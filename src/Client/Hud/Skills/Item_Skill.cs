@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One skill button: its picture, lock and cooldown. A click casts, and holding it casts again and again.</summary>
-public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
+public sealed partial class Item_Skill : UIController, IClickHandler, IPressHandler
 {
     private const string EmptyPicture = "Bottom_skill_ditu";
     private const float comboInterval = 0.25f;
@@ -78,9 +78,6 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
 
     public void SkillClickEnabled(bool enabled) => Get<HitArea>()!.Enabled = enabled;
 
-    public bool IsSkillCDID(int skillId) =>
-        SkillModel is { } skill && (skillId == skill.q_skillID || (skillId != 0 && skillId == skill.q_skillgroup));
-
     public void UpdateCDTime()
     {
         CoolDownOver();
@@ -112,8 +109,6 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
         sli_skill.Value = 0;
         maskSprite.SetActiveScale(false);
     }
-
-    public void HideAllTimer() => CoolDownOver();
 
     /// <summary>Lets go of the button, and starts its chain anew.</summary>
     public void ResetSkill()

@@ -3,6 +3,10 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class UIBottomRight
 {
+    private const float ProbeHeight = 50;
+    private const float ProbeLength = 200;
+    private const float ProbeStep = 0.1f;
+
     /// <param name="heroModelId">0 for the player's own shape.</param>
     public void OnUserTransforHero(int heroModelId)
     {
@@ -24,5 +28,11 @@ public sealed partial class UIBottomRight
         }
 
         return from.Position;
+    }
+
+    private void AllowSkills(bool allow)
+    {
+        Global.Instance.enableskillbutton = allow;
+        foreach (Item_Skill cell in skillItems) cell.Tint = allow ? Color.White : Color.Grey;
     }
 }

@@ -127,12 +127,6 @@ public sealed partial class UIBottomRight
         }
     }
 
-    private void AllowSkills(bool allow)
-    {
-        Global.Instance.enableskillbutton = allow;
-        foreach (Item_Skill cell in skillItems) cell.Tint = allow ? Color.White : Color.Grey;
-    }
-
     private void ShowLocks(bool withEffect)
     {
         if (Player.IsBeHero) ShowHeroLocks(Player.FightHeroID);

@@ -8,9 +8,6 @@ public sealed partial class UIBottomRight : UIController
 {
     private const int AutoFightFunction = 226;
     private const int IntensifyFunction = 311;
-    private const float ProbeHeight = 50;
-    private const float ProbeLength = 200;
-    private const float ProbeStep = 0.1f;
 
     public SceneObject Btn_AutoFight => field ??= Find("haveTween/Btn_AutoFight");
     public UICampBattleScore CampBattleScorePanel => field ??= Find<UICampBattleScore>("haveTween/CampBattleScorePanel");

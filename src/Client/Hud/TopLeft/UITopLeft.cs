@@ -10,7 +10,6 @@ public sealed partial class UITopLeft : UIController
     private const int PearlFull = 2;
 
     public UIPlayerInfo headui => field ??= Find<UIPlayerInfo>("HeadUI");
-    public SceneObject? flygoodseffectobj;
 
     private SceneObject pkBtn => field ??= Find(PkButton);
     private Label pkstatelab => field ??= Find<Label>($"{PkButton}/Label");

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The round mini-map: the part of the map's picture around the player, with a dot for who is near.</summary>
-public sealed class UIRadarMap : MainPart
+public sealed partial class UIRadarMap : MainPart
 {
     private const string Button = "Sprite_bg";
     private const float RefreshSeconds = 0.05f;
@@ -103,13 +103,6 @@ public sealed class UIRadarMap : MainPart
         UpdateNpc();
         UpdateUser();
         for (int i = index; i < texture_map.ChildCount; i++) texture_map.Children[i].SetActiveScale(false);
-    }
-
-    public void ClearMap()
-    {
-        if (tra_flag is not { ChildCount: > 1 }) return;
-
-        foreach (SceneObject mark in tra_flag.GetChildren().Where(mark => mark.Name != "Sprite_main")) mark.Destroy();
     }
 
     private void UpdateMonster() => PlaceDots("guaiwu", static target => target is Monster and not NPC);

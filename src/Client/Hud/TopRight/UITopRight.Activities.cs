@@ -3,17 +3,12 @@ namespace Kel;
 // Buttons of activities that are added at run time, in rows of four from the right.
 public sealed partial class UITopRight
 {
-    /// <summary>Buttons whose names begin so belong to the list, and end when they leave it.</summary>
-    private const string OwnedPrefix = "Btn_Act_";
-
     public readonly List<SceneObject> listActive = [];
 
     public static Vector3 GetActivePosition(int pos) => new(-215 - (82 * (pos % 4)), -18 - (85 * (pos / 4)), 0);
 
     /// <summary>The first one stays where it is.</summary>
     public void ResetTopRightPos() => PlaceActivities(from: 1);
-
-    private static bool IsOwned(SceneObject button) => button.Name.StartsWith(OwnedPrefix, StringComparison.Ordinal);
 
     private void PlaceActivities(int from)
     {

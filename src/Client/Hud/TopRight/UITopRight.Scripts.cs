@@ -3,6 +3,9 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class UITopRight
 {
+    /// <summary>Buttons whose names begin so belong to the list, and end when they leave it.</summary>
+    private const string OwnedPrefix = "Btn_Act_";
+
     /// <summary>In server time.</summary>
     public long BattleEndTime => BattleScorePanel.EndTime;
 
@@ -26,4 +29,6 @@ public sealed partial class UITopRight
         PlaceActivities(from: index);
         if (IsOwned(button)) button.Destroy();
     }
+
+    private static bool IsOwned(SceneObject button) => button.Name.StartsWith(OwnedPrefix, StringComparison.Ordinal);
 }

@@ -10,4 +10,11 @@ public sealed partial class UIGoodsItem
 
     /// <inheritdoc cref="Init(int, int)"/>
     public void Init(string name, int num) => Init(GoodsTemplateData.GetTemplate(name)?.q_id ?? 0, num);
+
+    /// <summary>Says what a click opens, and draws nothing.</summary>
+    public void Init(int index, int num)
+    {
+        _goodsData = GoodsTemplateData.FindTemplate(index);
+        _goodsNumber = num;
+    }
 }

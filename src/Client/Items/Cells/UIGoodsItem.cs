@@ -113,13 +113,6 @@ public sealed partial class UIGoodsItem : Component, IClickHandler
         return true;
     }
 
-    /// <summary>Says what a click opens, and draws nothing.</summary>
-    public void Init(int index, int num)
-    {
-        _goodsData = GoodsTemplateData.FindTemplate(index);
-        _goodsNumber = num;
-    }
-
     /// <summary>Forgets the item, and leaves the picture as it is.</summary>
     public void ClearInfo()
     {

@@ -15,8 +15,6 @@ public sealed partial class Player
 
     public bool InventoryIsFull => MaxInventoryItem > 0 && GetInventoryGoodsNum() >= MaxInventoryItem;
 
-    public static int ComperPackegPos(Goods a, Goods b) => a.PackegPos.CompareTo(b.PackegPos);
-
     public void ProtoBuf_DeserializePackeg(ResBackpackListMessage msg)
     {
         MaxPackegItem = msg.MaxStorageNumber;

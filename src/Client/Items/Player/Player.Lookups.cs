@@ -78,10 +78,4 @@ public sealed partial class Player
 
         return null;
     }
-
-    private static Dictionary<int, Goods> ByKind(List<Goods> container) =>
-        container
-            .Where(item => item.GoodsBaseInfo is not null)
-            .GroupBy(item => item.goodindex)
-            .ToDictionary(kind => kind.Key, kind => kind.Last());
 }

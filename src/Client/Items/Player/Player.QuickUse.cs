@@ -14,6 +14,17 @@ public sealed partial class Player
 
     private long primerGoodsID;
 
+    /// <summary>The chosen kind; never the id of a stack.</summary>
+    public long PrimerGoodsID
+    {
+        get => primerGoodsID;
+        set
+        {
+            primerGoodsID = value;
+            SetGoods(value);
+        }
+    }
+
     public void SetXMLData()
     {
         GoodsList.Clear();

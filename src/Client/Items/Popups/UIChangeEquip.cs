@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Offers better equipment and items for quick use, one at a time. Left alone, it takes up the offer by itself.</summary>
-public sealed class UIChangeEquip : Window
+public sealed partial class UIChangeEquip : Window
 {
     private const int countTime = 60;
     private const int QualityGuide = 11;
@@ -18,8 +18,6 @@ public sealed class UIChangeEquip : Window
         Waiting.FirstOrDefault(static offer => IsMount(offer.Value), Waiting.GetAt(0)).Key;
 
     private static Player Me => Player.MainPlayer;
-
-    public static bool iscanchange(GoodsTemplate item) => UIBottom.iscanchange(item);
 
     // The window listens also while it is switched off between two offers.
     public override bool Init()

@@ -5,8 +5,6 @@ namespace Kel;
 // Recasting, and what the item adds to the fight power.
 public sealed partial class Goods
 {
-    private const int LastDullRefinement = 4;
-
     public readonly GoodsRecastInfo recastInfoData = new();
 
     public void SetEquipRecastInfo(ResObjInRefineMessage msg)

@@ -5,6 +5,7 @@ public sealed partial class Goods
 {
     /// <summary>The fight power that a link in the chat came with.</summary>
     public int FightValue;
+    private const int LastDullRefinement = 4;
 
     /// <summary>The brightest glow among the stones with these ids.</summary>
     public static int GetInlayEffectLV(int[] holes) =>
@@ -15,4 +16,6 @@ public sealed partial class Goods
     /// <summary>By socket, the fight power of the gems that are set into its stone.</summary>
     public Dictionary<int, int> GetEquipBloodFightInfo() => EquipInlayInfo.Where(socket => socket.Value.inlay.Count > 0)
         .ToDictionary(socket => socket.Key, socket => socket.Value.inlay.Values.Sum(gem => PowerOfStone(gem.modelID)));
+
+    public static int GetInlayLevel(int inlaylevel) => inlaylevel switch { <= 2 => 0, <= 5 => 1, <= 9 => 2, _ => 3 };
 }

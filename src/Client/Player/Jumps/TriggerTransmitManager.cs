@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The map's pairs of jump points. Some are always there; a quest or a dungeon switches the others on.</summary>
-public sealed class TriggerTransmitManager : MonoSingleton<TriggerTransmitManager>
+public sealed partial class TriggerTransmitManager : MonoSingleton<TriggerTransmitManager>
 {
     private const string RootAsset = "AutoJumpRoot";
 
@@ -52,8 +52,6 @@ public sealed class TriggerTransmitManager : MonoSingleton<TriggerTransmitManage
     }
 
     public bool ShowTriggerTransmit(int id) => SetTriggerTransmitActive(id, true);
-
-    public bool HideTriggerTransmit(int id) => SetTriggerTransmitActive(id, false);
 
     public void HideAllNotDefaultDispaly()
     {

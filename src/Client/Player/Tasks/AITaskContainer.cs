@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Beside the player: starts, steps and stops what it does by itself.</summary>
-public sealed class AITaskContainer : Component
+public sealed partial class AITaskContainer : Component
 {
     /// <summary>How long a change of map is waited for, in seconds.</summary>
     public const float Patience = 5;
@@ -64,11 +64,6 @@ public sealed class AITaskContainer : Component
 
     /// <summary>Whether it is running or not.</summary>
     public T? GetTask<T>(AITaskType type) where T : TaskBase => (T?)taskDir.GetValueOrDefault(type);
-
-    public void ResetTask<T>(AITaskType type) where T : TaskBase => GetTask<T>(type)?.Reset();
-
-    public T? GetAI<T>(AIType type) where T : AIBase =>
-        taskDir.Values.Select(task => task.GetAIBase<T>(type)).FirstOrDefault(step => step is not null);
 
     public void RemoveTask(AITaskType type)
     {

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Once a second, asks for the player's drops within reach, and says so when a full bag leaves some lying.</summary>
-public sealed class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
+public sealed partial class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
 {
     private const int LeastRange = 5;
     private const float CheckSeconds = 1;
@@ -15,8 +15,6 @@ public sealed class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
     private double _nextWarning;
 
     public override bool Resident => true;
-
-    public bool AutoPickGoods(Goods goods) => true;
 
     public override void Init() => range = Math.Max(Helper.Instance.GlobalConfigIntValue("PickObject"), LeastRange);
 

@@ -13,7 +13,6 @@ public sealed partial class WindowEffectCenter
     private SceneObject objQusetTip => field ??= Find("Quest");
     private Widget pic_hintUpdateLevelUp => field ??= Find<Widget>("pic_hintUpdateLevelUp");
     private string? _wantedQuestEffect;
-    private bool bshowpackagetips;
 
     /// <summary>The words for a quest or a new level are still to be seen.</summary>
     public bool ShowsWords => pic_hintUpdateLevelUp.Object.IsShown || Find("Quest/Finished").IsShown || Find("Quest/Accepted").IsShown;
@@ -53,15 +52,6 @@ public sealed partial class WindowEffectCenter
     {
         pic_hintUpdateLevelUp.Object.SetActive(false);
         CloseQuestEffect(true);
-    }
-
-    /// <summary>The bottom panel says that the bag is full, so this tip is only ever put away.</summary>
-    public void ShowPackageTips(bool show)
-    {
-        if (show == bshowpackagetips) return;
-
-        bshowpackagetips = show;
-        Find("PackageTip").SetActive(false);
     }
 
     private void KeepQuestEffect(string name, Effect effect)

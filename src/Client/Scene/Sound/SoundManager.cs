@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Plays the one music track, flat sounds at the listener, and the sounds of objects at their places.</summary>
-public sealed class SoundManager : MonoSingleton<SoundManager>
+public sealed partial class SoundManager : MonoSingleton<SoundManager>
 {
     private const float MusicFadeSeconds = 1.5f;
     private const int ShortestName = 2;
@@ -36,11 +36,6 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
             musicVolume = value;
             musicPlayer.SetVolume(value);
         }
-    }
-
-    public float Volume
-    {
-        set => (SoundVolume, MusicVolume) = (value, value);
     }
 
     /// <summary>The track that is playing; empty after a stop.</summary>
@@ -126,8 +121,6 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         source.Pitch = 1;
         source.PlayOneShot(clip, SoundVolume);
     }
-
-    public void StopSound(SceneObject? target) => target?.Get<SoundSource>()?.Stop();
 
     public void RegisterSoundSource(SoundSource source)
     {

@@ -4,7 +4,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The message box. Questions wait their turn.</summary>
-public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
+public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTips>
 {
     private const int UnionInviteText = 727110;
     private const int DeclineText = 727111;
@@ -79,15 +79,6 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         {
             if (answer == EMessageBtnClickType.Click_OK) confirmed();
         }, megOk: yes, megCanel: no, isAutoHight: fitsText);
-
-    /// <summary>The answer goes to the owner's <see cref="UIController.OnMessageBox"/>.</summary>
-    public MessageQuestion ShowMessageTip(UIController owner, int languageId, EMessageBtnType megBtnType) => Ask(new MessageQuestion
-    {
-        Text = LanguageTemplateData.GetString(languageId),
-        Buttons = megBtnType,
-        Owner = owner,
-        LanguageId = languageId,
-    });
 
     public void OnUnionInviteMessage(ResUnionInviteMessage message)
     {

@@ -6,5 +6,4 @@ public sealed partial class DelegateManager
     public static Action? OnNoviceGuideListenner;
     public static Action? OnNoviceGuideTargetObjectUnreachable;
     public static Action? OnNoviceGuideCollider;
-    public static Action? OnNoviceGuideOver;
 }

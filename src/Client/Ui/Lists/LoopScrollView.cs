@@ -9,7 +9,7 @@ public enum LoopDirection
 }
 
 /// <summary>On a <c>List</c> element: a recycling list whose cells are named after the row that they show.</summary>
-public sealed class LoopScrollView : Component
+public sealed partial class LoopScrollView : Component
 {
     /// <summary>Fills a cell with the row of that index.</summary>
     public Action<SceneObject, int>? SetItemData;
@@ -35,8 +35,6 @@ public sealed class LoopScrollView : Component
         List.ScrollTo(0);
         yield break;
     }
-
-    public void UpdateItemData() => List.Refresh();
 
     private void Fill(SceneObject cell, int index)
     {

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>On a <c>Scroll</c> that holds four steps of a longer list: pulling or wheeling past an end moves on by one step.</summary>
-public sealed class UIDragControl : Component
+public sealed partial class UIDragControl : Component
 {
     private const int StepsHeld = 4;
     private const float Pull = 10;
@@ -31,11 +31,6 @@ public sealed class UIDragControl : Component
         First = first;
         ShowTips(0);
         Area.ResetToStart();
-    }
-
-    /// <summary>The owner refills its own items.</summary>
-    public void ReSetItem()
-    {
     }
 
     public override void OnEnable() => Area.DragEnded += OnDragEnded;

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Toasts, one at a time. The next one takes the place as soon as the last can have been read.</summary>
-public sealed class UINormalTips : WindowSingleton<UINormalTips>
+public sealed partial class UINormalTips : WindowSingleton<UINormalTips>
 {
     private const int MostWaiting = 5;
     private const float FadeIn = 0.15f;
@@ -25,10 +25,6 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     public IEnumerable<string> Shown => IsAnyShown ? [Text.Text, .. _waiting] : [];
 
     public static void ShowNormalTip(int stringID) => ShowNormalTip(LanguageTemplateData.GetString(stringID));
-
-    public static void ShowNormalTip(bool io, string? str) => ShowNormalTip(str);
-
-    public static void ShowNormalTip(int io, string? str) => ShowNormalTip(str);
 
     public static void ShowNormalTip(string? str)
     {

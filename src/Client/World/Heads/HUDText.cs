@@ -3,9 +3,8 @@ using System.Globalization;
 namespace Kel;
 
 /// <summary>The numbers and words that float away from a head. All texts of one layer follow the curves of the newest.</summary>
-public sealed class HUDText : Component
+public sealed partial class HUDText : Component
 {
-    private const int UsualFontSize = 32;
     private const int UsualLength = 10;
     private const int TalkFontSize = 18;
     private const float LabelScale = 20;
@@ -38,15 +37,6 @@ public sealed class HUDText : Component
     public bool isVisible => mList.Count > 0;
 
     public override void OnCreate() => lifeSpan = Math.Max(offsetYCurve[^1].X, Math.Max(alphaCurve[^1].X, scaleCurve[^1].X));
-
-    public void Init(int labDeep)
-    {
-        this.labDeep = labDeep;
-        Object.SetActive(true);
-    }
-
-    public void Add(object obj, Color c, float stayDuration) =>
-        Add(obj, c, stayDuration, ShowHUDType.CENTER, Color.Clear, Color.Clear, false, Color.Clear, LabelEffect.None, UsualFontSize);
 
     /// <param name="obj">A text, or a number, which is added to one of the same sign from the last second.</param>
     public void Add(

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>The display of monsters and NPCs: it adds a talk bubble, a head icon and the bobbing mark of a quest.</summary>
-public class MonsterHUDHead : AnimalHUDHead
+public partial class MonsterHUDHead : AnimalHUDHead
 {
     private const float BobSeconds = 0.5f;
     private const float TextMargin = 10;
@@ -76,25 +76,12 @@ public class MonsterHUDHead : AnimalHUDHead
         resettable();
     }
 
-    public virtual void NoneQuestIcon()
-    {
-        EnsureInit();
-        uiNpcIcon.SpriteName = "";
-    }
-
     public virtual void SetHeadIcon(string? iconname)
     {
         EnsureInit();
         uiIcon.SpriteName = iconname ?? "";
         uiIcon.SetActiveScale(uiIcon.SpriteName != "");
         ResetPosition();
-    }
-
-    public virtual void SetHeadIconScaleandPos(Vector3 scale, Vector3 position)
-    {
-        EnsureInit();
-        uiNpcIcon.Object.LocalScale = scale;
-        uiNpcIcon.Object.LocalPosition = position;
     }
 
     public virtual void ShowDialogTalk(int contentid)

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The display of a player: it adds title, realm, spouse, and the marks of team and VIP.</summary>
-public class RoleHUDHead : AnimalHUDHead
+public partial class RoleHUDHead : AnimalHUDHead
 {
     private const string EmptyGuild = "[b][-]";
     private const int RedName = 2;
@@ -77,15 +77,6 @@ public class RoleHUDHead : AnimalHUDHead
         if (string.IsNullOrEmpty(strtitle)) DropTitle();
         else ModelManager.Instance.CreatePrefab(strtitle, title => HangTitle(title, request));
     }
-
-    /// <summary>Whether that player's mode of fighting lets him attack here.</summary>
-    public virtual bool Bpk(RoleObject player) => player.PkStateType switch
-    {
-        PkStateType.PEACE => false,
-        PkStateType.TEAM => !DataManager.Instance.TeamHaveMember(player.ID),
-        PkStateType.GUILD_MODE => player == Player.MainPlayer || player.myTrade.tradeID != Player.MainPlayer.myTrade.tradeID,
-        _ => true,
-    };
 
     public virtual void ShowRealmName(int realmID)
     {

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>The ordinary monster, and the base of every kind that has a monster's head display and talk bubble.</summary>
-public class Monster : MonsterObject
+public partial class Monster : MonsterObject
 {
     private const float TalkDistance = 5;
     private const float TalkSeconds = 3;
@@ -130,12 +130,6 @@ public class Monster : MonsterObject
         }
 
         talkText.Object.LocalPosition = TalkPlace;
-    }
-
-    public void ClearHUD()
-    {
-        HudHead?.Clear();
-        talkText?.ClearAll();
     }
 
     /// <summary>Shows the quest mark and the function tag over its head.</summary>

@@ -4,8 +4,6 @@ namespace Kel;
 
 public partial class AnimalObject
 {
-    private const float WholeRate = 10000;
-
     public Dictionary<long, BasicBuff> Buffs { get; } = [];
 
     public bool IsStunned => HasBuff(static buff => buff.buffData is { Stuns: true });

@@ -1,8 +1,12 @@
+using com.proto;
+
 namespace Kel;
 
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public partial class AnimalObject
 {
+    private const float WholeRate = 10000;
+
     public WeaponObject? Weapon => weapon;
 
     public void ShowFactionName(int factionid) => (hudHead as AnimalHUDHead)?.ShowFactionName(factionid);
@@ -18,5 +22,11 @@ public partial class AnimalObject
 
     public virtual void ChangeAllStates()
     {
+    }
+
+    public virtual void SetFashionData(ResOnFashionPosMessage? fashion)
+    {
+        Attribute.fashion = fashion;
+        SetModelID(Attribute.modelId);
     }
 }

@@ -99,12 +99,6 @@ public partial class AnimalObject : MapObject
 
     public virtual void SetHeadIcon(int value) => Attribute.icon = value;
 
-    public virtual void SetFashionData(ResOnFashionPosMessage? fashion)
-    {
-        Attribute.fashion = fashion;
-        SetModelID(Attribute.modelId);
-    }
-
     /// <param name="type">1 charge, 2 chant, 3 warning.</param>
     public virtual void PreSkillAction(SkillTemplate skill, int type, Action? callback = null)
     {

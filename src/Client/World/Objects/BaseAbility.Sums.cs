@@ -33,12 +33,6 @@ public partial struct BaseAbility
         }
     }
 
-    public void Parse(IEnumerable<AddonInfo> addons)
-    {
-        foreach (AddonInfo addon in addons) Write((EGOODS_ADDON_PRO)addon.type, addon.min, addon.max);
-        ClearNegative();
-    }
-
     /// <summary>Raises all but the hit points to 0.</summary>
     public void ClearNegative() => this = (this - default(BaseAbility)) with { Hp = Hp, MaxHp = MaxHp };
 

@@ -174,8 +174,6 @@ public partial class GameBaseObject
         ScaleModel();
     }
 
-    public virtual void HideAllModel(bool hide) => HideModel(hide);
-
     /// <summary>The asset name of a model id; empty for 0 and for an unknown id.</summary>
     protected static string NameOfModel(int modelID) => modelID == 0 ? "" : ModelTemplateData.GetModelName(modelID);
 

@@ -3,7 +3,10 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public partial class HumanObject
 {
+    private const long StunnedBit = 0x100;
+
     public WingObject? Wing => wing;
+
     public AnimalObject? Treasure => treasure;
 
     public bool IsState(long st, long state) => IsState(st);

@@ -10,7 +10,6 @@ public partial class HumanObject : AnimalObject
     private const float SinkingStep = 0.01f;
     private const int Chant = 2;
     private const int Warning = 3;
-    private const long StunnedBit = 0x100;
 
     /// <summary>What it has on its conscience from killing other players.</summary>
     public int sinvalue;

@@ -148,8 +148,6 @@ public partial class MapObject
 
     public virtual void SetExp(long exp) => Attribute.exp = exp;
 
-    public virtual void SetCultivation(long cultivation) => Attribute.cultivation = cultivation;
-
     public virtual void SetTeamID(long TeamID) => Attribute.teamId = TeamID;
 
     public virtual void SetFactionID(int faction) => Attribute.faction = faction;

@@ -59,4 +59,8 @@ public partial class MapObject
     public virtual bool CanGather() => IsAlive;
 
     public virtual bool CanChangeAvatar() => IsAlive;
+
+    public virtual void SetCultivation(long cultivation) => Attribute.cultivation = cultivation;
+
+    public virtual bool CanUseSkill() => !GetBehavior(RoleBehavior.NoSkill);
 }

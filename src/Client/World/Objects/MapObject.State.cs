@@ -121,6 +121,4 @@ public partial class MapObject
     public virtual bool CanJump() => !GetBehavior(RoleBehavior.NoJump);
 
     public virtual bool CanRide() => !GetBehavior(RoleBehavior.NoRide) && !GetBehavior(RoleBehavior.NoRide, FightStatus);
-
-    public virtual bool CanUseSkill() => !GetBehavior(RoleBehavior.NoSkill);
 }

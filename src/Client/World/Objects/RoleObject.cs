@@ -11,7 +11,6 @@ public partial class RoleObject : HumanObject
     public int onServerId;
     public bool isOnLine;
     public long userID;
-    public MyTradeInfo myTrade = new();
     public bool IsFly;
     public bool IsJump;
     public bool IsAutoJump;
@@ -19,14 +18,6 @@ public partial class RoleObject : HumanObject
 
     /// <summary>The companion that it escorts.</summary>
     public BeautyObject? BeautyObject { get; set; }
-
-    /// <summary>The height of that layer's ground under the point; 0 without any.</summary>
-    public static float IsAutoRun(Vector3 vec3, string layerName)
-    {
-        const float Reach = 100;
-        var down = new Ray(vec3 + Vector3.UnitY * Reach, -Vector3.UnitY);
-        return Physics.Raycast(down, out RayHit hit, Reach, Layers.Mask(Layers.ByName(layerName))) ? hit.Point.Y : 0;
-    }
 
     public override void Init()
     {

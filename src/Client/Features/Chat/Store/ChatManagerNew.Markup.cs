@@ -26,8 +26,6 @@ public sealed partial class ChatManagerNew
         return Split(content, res.goods);
     }
 
-    public static bool GetStringInGoods(GoodsInfo info, string str) => LinkText(info) == str;
-
     /// <summary>What stands for a linked item in a text; none for an item that our table lacks.</summary>
     public static string? LinkText(GoodsInfo info) => GoodsTemplateData.FindTemplate(info.modelId) is { } row
         ? LanguageTemplateData.GetString((int)ChatText.ItemLink, [info.count == 0 ? row.DisplayName : $"{row.DisplayName}{info.count}"])

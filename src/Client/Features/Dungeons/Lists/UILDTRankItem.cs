@@ -62,21 +62,9 @@ public sealed class UILDTRankPlayerItem : UIController
 }
 
 /// <summary>A reward of the tower, which opens its tips.</summary>
-public sealed class UILDTRewardItem : UIController, IClickHandler
+public sealed partial class UILDTRewardItem : UIController, IClickHandler
 {
     private GoodsTemplate? _goods;
-
-    public void SetData(int goodsId)
-    {
-        _goods = GoodsTemplateData.FindTemplate(goodsId);
-        SetActive(_goods is not null);
-        if (_goods is null) return;
-
-        Find<Sprite>("Sprite_icon").SpriteName = _goods.c_icon;
-        Find<Sprite>("Sprite_quality").SpriteName = Helper.GetIconRimNameByQuality(_goods.s_quality);
-        Find<Sprite>("Sprite_plate").SpriteName = Helper.GetIconBgNameByQuality(_goods.s_quality);
-        Find<Label>("Label_title").Text = "";
-    }
 
     public void OnClick()
     {

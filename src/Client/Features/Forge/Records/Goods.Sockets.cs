@@ -22,8 +22,6 @@ public sealed partial class Goods
         }
     }
 
-    public static int GetInlayLevel(int inlaylevel) => inlaylevel switch { <= 2 => 0, <= 5 => 1, <= 9 => 2, _ => 3 };
-
     /// <summary>Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.</summary>
     public void SetInlayInfo(IEnumerable<com.proto.InlaysInfo> inlayInfo)
     {

@@ -76,9 +76,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         SwitchUI(UIType.UI_Bloodstone);
     }
 
-    /// <summary>Shows the list of bloodstones, with none of them chosen.</summary>
-    public void GotoBloodstoen(Goods stone) => initUI();
-
     public void GemShowSet(SceneObject row)
     {
         if (row.Get<UIGemItem>() is not { goods: { } gem } cell) return;

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One groove of the inlay tab: locked, empty or filled, with its button for a quick upgrade.</summary>
-public sealed class UIInlayGrooveItem : RowController
+public sealed partial class UIInlayGrooveItem : RowController
 {
     public const string Prefix = "InlayGroove";
 
@@ -20,8 +20,6 @@ public sealed class UIInlayGrooveItem : RowController
     public int index => Name.NumberAfter(Prefix);
 
     public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}×{num}{ForgeTexts.AfterCost.Format()}";
-
-    public static int GetListMinValue(List<int> values) => values.Min();
 
     /// <param name="changedHole">The groove of this number plays its effect.</param>
     /// <param name="showRedPoint">The equipment is worn.</param>

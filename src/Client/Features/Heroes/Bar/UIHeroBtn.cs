@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>One battle groove on the main screen: locked, empty, or with the hero whose form a click takes.</summary>
-public sealed class UIHeroBtn : UIController
+public sealed partial class UIHeroBtn : UIController
 {
     private const int ReadyEffect = 3006, PulseEffect = 3007;
     private const int HintsBelowLevel = 51;
@@ -15,9 +15,6 @@ public sealed class UIHeroBtn : UIController
     private static readonly Color cdTime = Color.FromBytes(11, 191, 247);
 
     public int thisGroove;
-
-    /// <summary>The length and the end of the cooldown that <see cref="UpdateCC"/> shows.</summary>
-    public long ccTime, ccOverTime;
 
     private Sprite spr_line => field ??= Find<Sprite>("maskPanel/Sprite_line");
     private Sprite spr_icon => field ??= Find<Sprite>("maskPanel/Sprite_icon");
@@ -52,8 +49,6 @@ public sealed class UIHeroBtn : UIController
     }
 
     public bool GetLock() => isLock;
-
-    public bool GetEquip() => cfg is not null;
 
     public void ResetStatus() => Empty(locked: false);
 
@@ -131,32 +126,9 @@ public sealed class UIHeroBtn : UIController
         if (cfg is not null) HeroManager.Instance.ReqChangeHero(cfg.q_id, isTrans ? End : Begin);
     }
 
-    /// <summary>Covers the icon until the later of the hero's own cooldown and the shared one is over.</summary>
-    public void UpdateCDTime()
-    {
-        if (Cover(Math.Max(cdOverTime, HeroManager.Instance.HeroCommonCoolingEnd), hv?.q_soulcd ?? 0, UpdateCDTime)) return;
-
-        cdOverTime = 0;
-        SetPower();
-    }
-
-    public void UpdateCC()
-    {
-        if (!Cover(ccOverTime, ccTime, UpdateCC)) ccOverTime = 0;
-    }
-
     /// <summary>The text that says what the hero's form does.</summary>
     private static int HintOf(int hero) =>
         hero switch { 1008 => 300388, 1002 => 300389, 1040 => 300390, 1041 => 300391, 1042 => 300392, 1043 => 484042, _ => 0 };
-
-    private bool Cover(long end, long length, Action again)
-    {
-        isCd = Now < end;
-        sli_cd.Value = isCd ? (float)(end - Now) / length : 0;
-        effect.SetActive(!isCd);
-        if (isCd) StartTimer(again.Method.Name, again, Step);
-        return isCd;
-    }
 
     private void Empty(bool locked)
     {

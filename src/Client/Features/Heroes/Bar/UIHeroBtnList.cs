@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The bar on the main screen: the groove's button, the power, and the time that is left of a hero's form.</summary>
-public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
+public sealed partial class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 {
     public const int FirstGroove = 1;
     internal const int GrooveFunction = 110;
@@ -79,8 +79,6 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 
     /// <summary>A function may have been unlocked.</summary>
     public void OnPlayerLevelUp() => CheckHeroBtnListStatus();
-
-    public int GetCanEquipNum() => heroTransBtnDic.Values.Count(button => !button.GetLock() && !button.GetEquip());
 
     public void ShowBlock(bool on) => Find("block").SetActive(on);
 

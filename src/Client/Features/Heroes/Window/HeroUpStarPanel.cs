@@ -4,7 +4,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The tab that shows what a hero's next star brings and costs.</summary>
-public sealed class HeroUpStarPanel : HeroPart
+public sealed partial class HeroUpStarPanel : HeroPart
 {
     private const int UnlistedKey = 781174;
 
@@ -39,15 +39,6 @@ public sealed class HeroUpStarPanel : HeroPart
         SetActive(true);
 
         void Add(HeroTexts key, Func<HeroValueTemplate, string> value) => dataDic[(int)key] = new MyStruct(value(now), value(next));
-    }
-
-    /// <summary>Adds the attributes at that star and level to the rows, as present values or as the next ones.</summary>
-    public void AddItemData(int heroId, int star, int level, bool next)
-    {
-        foreach (AddonInfo addon in HeroManager.Grown(HeroValueTemplateData.GetTemplate(heroId, star) ?? new HeroValueTemplate(), level))
-            dataDic[addon.type] = next
-                ? new MyStruct(dataDic.GetValueOrDefault(addon.type).nowValue ?? "0", $"{addon.max}")
-                : new MyStruct($"{addon.max}", "");
     }
 
     private static string SignOf(int key) => (HeroTexts)key is HeroTexts.FormCooldown or HeroTexts.FormLength ? "" : "+";

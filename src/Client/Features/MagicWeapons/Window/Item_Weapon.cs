@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>One magic weapon in a list.</summary>
-public sealed class Item_Weapon : RowController
+public sealed partial class Item_Weapon : RowController
 {
     private const int NoElement = 906;
 
@@ -42,11 +42,6 @@ public sealed class Item_Weapon : RowController
         bool isInSlot = data.equipWeapon == MagicWeaponManager.InBattle;
         obj_battle.SetActiveScale(isInSlot || id == MagicWeaponManager.Instance.MainItemID);
         obj_battle.Write("Label", (isInSlot ? WeaponText.InBattle : WeaponText.IsMain).Format());
-    }
-
-    public void UpdateStatus()
-    {
-        if (data is not null) SetData(data.id);
     }
 
     public void SetCheck(bool isChecked) => obj_check.SetActiveScale(isChecked);

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The tab of the weapons in battle: their slots, and the formation that decides what they pass on.</summary>
-public sealed class UIWeaponFor : Window
+public sealed partial class UIWeaponFor : Window
 {
     /// <summary>The red point waits for so many spare weapons, whatever the next level costs.</summary>
     private const int SparesForRedPoint = 5;
@@ -34,8 +34,6 @@ public sealed class UIWeaponFor : Window
         MagicWeaponManager.Instance.ResetStartSequence();
         ShowRedPointUpFormation();
     }
-
-    public void ClearPanel() => ClearOldPanel();
 
     public void ClearOldPanel()
     {

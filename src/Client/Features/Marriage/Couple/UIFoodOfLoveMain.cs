@@ -64,6 +64,3 @@ public abstract class FoodOfLovePage : UIController
 
 /// <summary>Shows what its template holds, and nothing else.</summary>
 public sealed class UIFoodOfLoveBaby : UIController;
-
-/// <inheritdoc cref="UIFoodOfLoveBaby"/>
-public sealed class UIFoodOfLoveBox : UIController;

@@ -44,9 +44,8 @@ public sealed class ItemQuesBt : Component
 }
 
 /// <summary>One quest in the log's list.</summary>
-public sealed class ItemQuestList : Component
+public sealed partial class ItemQuestList : Component
 {
-    private const float Pitch = 73.6f;
     private static readonly Color Dim = new(0.35f, 0.3f, 0.24f, 1);
 
     public Quest? quest;
@@ -68,14 +67,6 @@ public sealed class ItemQuestList : Component
         Find<Sprite>("TypeSprte").SpriteName = badge;
     }
 
-    public void Hide()
-    {
-        quest = null;
-        Object.SetActiveScale(false);
-    }
-
-    public void SetTf(int index) => Object.LocalPosition = new Vector3(0, -Pitch * index, 0);
-
     public void SetColor(bool dim)
     {
         Find<Label>("Label_type").Color = dim ? Dim : Color.White;
@@ -84,14 +75,9 @@ public sealed class ItemQuestList : Component
 }
 
 /// <summary>The log's right side. Its buttons report to the window.</summary>
-public sealed class UIQuestDetail : Component
+public sealed partial class UIQuestDetail : Component
 {
     public int QuestID { get; private set; }
-
-    public void SetCurData(Quest? quest)
-    {
-        if (quest is not null) InitCurData(quest);
-    }
 
     public void InitCurData(Quest quest)
     {

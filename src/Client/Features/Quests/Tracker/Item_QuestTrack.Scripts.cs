@@ -3,6 +3,11 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Item_QuestTrack
 {
+    private const int FlightCharm = 1261001;
+
+    /// <summary>The item on the goods button; 0 for none.</summary>
+    public int goodsIndex;
+
     public void OnCheckMessageTips(int type, bool ticked, int button)
     {
         if (button != (int)EBtnType.OK) return;
@@ -35,4 +40,18 @@ public sealed partial class Item_QuestTrack
     }
 
     public Quest? Getquest() => quest;
+
+    public void sendflyask()
+    {
+        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm) MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
+    }
+
+    private void ShowPlain(string name, GoodsTemplate? goods)
+    {
+        TryInit();
+        _name.Text = name;
+        goodsIndex = goods?.q_id ?? 0;
+        Find("Btn_Goods").SetActive(goods is not null);
+        if (goods is not null) Find<Sprite>("Btn_Goods/spr_icon").SpriteName = goods.c_icon;
+    }
 }

@@ -6,7 +6,6 @@ namespace Kel;
 public sealed partial class Item_QuestTrack : UIController
 {
     private const string SkipFlyQuestion = "QuestFly";
-    private const int FlightCharm = 1261001;
     private const int WrittenTip = 1;
     private const int HeightBesideObjective = 34;
 
@@ -15,9 +14,6 @@ public sealed partial class Item_QuestTrack : UIController
 
     public Quest? quest;
     public int groupID;
-
-    /// <summary>The item on the goods button; 0 for none.</summary>
-    public int goodsIndex;
 
     private Label _name => field ??= Find<Label>("Lable_Tip");
     private Label Tag => field ??= Find<Label>("Lable_State");
@@ -99,11 +95,6 @@ public sealed partial class Item_QuestTrack : UIController
         else UIQuestTrackNew.Instance?._OnClick(name, obj);
     }
 
-    public void sendflyask()
-    {
-        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm) MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
-    }
-
     private static string ColorOf(TaskType kind) => kind switch
     {
         TaskType.MASTER => "[FBFF00FF]",
@@ -143,15 +134,6 @@ public sealed partial class Item_QuestTrack : UIController
         {
             if (quest.targetMapID != 0) MsgManager.Instance.SendTransmitMessage(quest);
         });
-    }
-
-    private void ShowPlain(string name, GoodsTemplate? goods)
-    {
-        TryInit();
-        _name.Text = name;
-        goodsIndex = goods?.q_id ?? 0;
-        Find("Btn_Goods").SetActive(goods is not null);
-        if (goods is not null) Find<Sprite>("Btn_Goods/spr_icon").SpriteName = goods.c_icon;
     }
 
     private void Write(string name, string tag, string objective)

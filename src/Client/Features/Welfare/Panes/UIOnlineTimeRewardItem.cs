@@ -5,7 +5,7 @@ using static Kel.UIWelfare.ActivityType;
 namespace Kel;
 
 /// <summary>A reward for online time, level or power: its button, its mark, or what is still to be reached.</summary>
-public sealed class UIOnlineTimeRewardItem : UIController
+public sealed partial class UIOnlineTimeRewardItem : UIController
 {
     private UIWelfare.ActivityType curType;
 
@@ -14,10 +14,6 @@ public sealed class UIOnlineTimeRewardItem : UIController
     private SceneObject rewardGoodsGrid => field ??= Find("RewardsList");
 
     public IndexReward? rewardItemData { get; private set; }
-
-    public static string SetTimeFormat(long minutes) => Math.Abs(minutes) >= MinutesPerHour
-        ? WelfareText.HoursAndMinutes.Format(minutes / MinutesPerHour, minutes % MinutesPerHour)
-        : WelfareText.Minutes.Format(minutes);
 
     public override void OnEnable() => UpdateUI();
 
@@ -39,11 +35,6 @@ public sealed class UIOnlineTimeRewardItem : UIController
         rewardItemData = record;
         curType = type;
         UpdateUI();
-    }
-
-    public void UpdateUIByServer(IndexReward record)
-    {
-        if (rewardItemData is null || rewardItemData.index == record.index) SetData(record, curType);
     }
 
     private void UpdateUI()

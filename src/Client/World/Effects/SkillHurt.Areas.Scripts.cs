@@ -1,6 +1,7 @@
 namespace Kel;
 
 // The shapes of skills, on the ground plane. A monster counts as half its radius nearer than it stands.
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class SkillHurt
 {
     private const int Sector = 1;

@@ -1,5 +1,6 @@
 namespace Kel;
 
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Player
 {
     /// <summary>The player's own listings in the auction house.</summary>

@@ -1,6 +1,7 @@
 namespace Kel;
 
 // Small records that other features keep with the player.
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Player
 {
     /// <summary>The facing that <see cref="SetRoleDir"/> has asked for, and the seconds to turn in.</summary>

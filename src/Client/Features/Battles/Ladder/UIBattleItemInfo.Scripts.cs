@@ -6,6 +6,7 @@ public sealed class UIBattleItemInfo : Window
     private const int Rows = 5;
 
     private GridLayout itemInfoGrid => field ??= Find<GridLayout>("Grid");
+
     private SceneObject itemInfoModel => field ??= Find("ItemModel");
 
     public void CreatedItemInfoList() => itemInfoGrid.ShowCopies(itemInfoModel, Rows);

@@ -1,5 +1,6 @@
 namespace Kel;
 
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Helper
 {
     public static HashSet<DirectoryInfo> GetAllDirectorys(string path, Func<DirectoryInfo, bool>? condition = null) =>

@@ -1,5 +1,6 @@
 namespace Kel;
 
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Helper
 {
     public string GetCampIcon(int m_btCamp) => m_btCamp == 0 ? "" : $"Icon_00{m_btCamp + 16}";

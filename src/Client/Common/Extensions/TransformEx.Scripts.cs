@@ -1,5 +1,6 @@
 namespace Kel;
 
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public static partial class TransformEx
 {
     /// <summary>The object itself, then all below it, each after its own children.</summary>

@@ -1,5 +1,6 @@
 namespace Kel;
 
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Helper
 {
     public static uint ROL(uint opr, int n) => BitOperations.RotateLeft(opr, n);

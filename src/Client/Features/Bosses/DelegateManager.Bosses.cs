@@ -1,6 +1,0 @@
-namespace Kel;
-
-public sealed partial class DelegateManager
-{
-    public static Action? UpdateBossList;
-}

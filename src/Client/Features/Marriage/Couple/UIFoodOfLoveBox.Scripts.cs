@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <inheritdoc cref="UIFoodOfLoveBaby"/>
+public sealed class UIFoodOfLoveBox : UIController;
