@@ -92,6 +92,7 @@ public sealed partial class UIManager
         foreach (Window window in _active)
         {
             if (window.Exists()
+                && window.IsRenewed
                 && window.uiData is { Layer: UILayer.Second or UILayer.Third, Passive: false, IsInSlot: false, Urgency: Urgency.None } data
                 && _openedWith.TryGetValue(data.ID, out object?[]? arguments))
             {

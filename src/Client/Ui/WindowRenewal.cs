@@ -4,13 +4,14 @@ namespace Kel;
 
 /// <summary>
 /// With a connection answers are lost, so a window may still offer what has been done and paid. After an outage each that was open
-/// is opened anew, by which it asks the server again, and turns to the pages that it showed. Until then nothing can be clicked.
+/// is opened anew, by which it asks the server again, and turns to the pages and entries that were chosen. Until then nothing can be clicked.
 /// </summary>
 public sealed class WindowRenewal : ClientFeature
 {
     private const float LongestWait = 8;
-    private const float PagePatience = 2;
-    private const float SettlingSeconds = 0.4f;
+    private const float Patience = 2;
+    private const float SettlingSeconds = 0.3f;
+    private const int MostClicks = 2;
 
     private readonly List<Opened> _noted = [];
     private (int Map, long Line) _place;
@@ -41,34 +42,32 @@ public sealed class WindowRenewal : ClientFeature
         foreach (Opened window in due)
         {
             Windows.OpenWindow(window.Id, window.Arguments);
-            Windows.StartRoutine(TurnBack(window));
+            Windows.StartRoutine(ChooseAgain(window));
         }
     }
 
     [Clears]
     private void Forget() => _noted.Clear();
 
-    // Tabs may come with the server's answer, and a late answer for the first page may bring that to the front once more.
-    private static IEnumerator TurnBack(Opened window)
+    private static IEnumerator ChooseAgain(Opened window)
     {
-        foreach (string path in window.Pages)
+        foreach (string path in window.Choices)
         {
-            double givesUpAt = Time.RealtimeSinceStart + PagePatience;
+            // It may come with the server's answer, and a late answer for the first page may bring that to the front once more.
+            double givesUpAt = Time.RealtimeSinceStart + Patience;
             double settledAt = givesUpAt;
-            while (Time.RealtimeSinceStart < Math.Min(settledAt, givesUpAt))
+            for (int clicks = 0; Time.RealtimeSinceStart < Math.Min(settledAt, givesUpAt);)
             {
-                // From the player's first click on, the page is the player's choice.
+                // From the player's first click on, the choice is the player's.
                 if (Touch.IsDown) yield break;
 
-                if (Find(path) is { IsShown: true } tab && tab.Get<HitArea>() is { } area)
+                if (Find(path) is { IsShown: true } found && found.Get<HitArea>() is { } area && !Opened.IsChosen(area) && clicks < MostClicks)
                 {
-                    if (!area.IsChosenTab())
-                    {
-                        area.Click();
-                        settledAt = givesUpAt;
-                    }
-                    else if (settledAt == givesUpAt) settledAt = Time.RealtimeSinceStart + SettlingSeconds;
+                    clicks++;
+                    area.Click();
+                    settledAt = Time.RealtimeSinceStart + SettlingSeconds;
                 }
+                else if (settledAt == givesUpAt && Find(path) is { IsShown: true }) settledAt = Time.RealtimeSinceStart + SettlingSeconds;
 
                 yield return null;
             }
@@ -79,16 +78,20 @@ public sealed class WindowRenewal : ClientFeature
         SceneObject? Find(string path) => Windows.GetActiveWindow(window.Id)?.Object.Find(path);
     }
 
-    /// <param name="Pages">The paths of the chosen tabs, the outer ones first.</param>
+    /// <param name="Choices">The paths of what was chosen among several: the tabs, the outer ones first, and then the entries.</param>
     /// <param name="Texts">What has been typed, by the paths of the fields. A count may have been meant for something that is gone.</param>
-    private sealed record Opened(UI_ID_ENUM Id, object?[] Arguments, string[] Pages, (string Path, string Text)[] Texts)
+    private sealed record Opened(UI_ID_ENUM Id, object?[] Arguments, string[] Choices, (string Path, string Text)[] Texts)
     {
         public static Opened From(Window window, object?[] arguments) => new(
             window.uiData!.ID,
             arguments,
-            [.. PathsOf<HitArea>(window, static area => area.Object.IsShown && area.IsChosenTab()).Select(static found => found.Path).OrderBy(Depth)],
+            [.. PathsOf<HitArea>(window, static area => area.Object.IsShown && IsChosen(area))
+                .OrderBy(static found => (!found.Component.IsTab(), Depth(found.Path)))
+                .Select(static found => found.Path)],
             [.. PathsOf<TextInput>(window, static field => field is { Kind: TextKind.Text, Value: not "" })
                 .Select(static found => (found.Path, found.Component.Value))]);
+
+        public static bool IsChosen(HitArea area) => area.IsChosenTab() || area.Get<Toggle>() is { Group: not 0, Value: true };
 
         private static int Depth(string path) => path.Count(static letter => letter == '/');
 

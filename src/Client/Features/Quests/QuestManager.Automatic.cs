@@ -96,7 +96,9 @@ public sealed partial class QuestManager
 
     private void GoOnUnasked()
     {
+        // The panel of the rings stops the automatic questing while it is open.
         if (GetQuestByGroupID(selectTaskGroupID) is { } quest && AwaitsClaim(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
+        else UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
         GoOn(done: null, isEscort: false);
     }
 
