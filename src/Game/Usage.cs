@@ -29,12 +29,13 @@ public static class Usage
     ];
 
     public static string Text => $"""
-        ./play [options]
+        {Terminal.CommandFor("Game")} [options]
 
           --data DIR          settings, log, downloads and saved characters (default: the user's data folder)
           --server ADDRESS    play on that server instead of starting one
           --port N, --game-port N, --listen ADDRESS
                               where the game's own server listens (default: free ports, this machine only)
+          --zone HOURS        the zone that its days and hours follow: +8, -3:30 (default: this machine's)
           --free-recharge     with --listen: complete every recharge by itself, as on this machine alone
           --size WxH          the window's size in pixels
           --verbose           log everything

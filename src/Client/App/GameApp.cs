@@ -44,6 +44,7 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
         AppDomain.Unload();
         (UseSdkLogin, NeedUpdateApp) = (false, false);
         (TimePing, servertime, LoginStartTime) = (0, 0, 0);
+        Helper.ServerZone = null;
     };
 
     /// <summary>The server's clock in Unix milliseconds: the last value received, moved on by a clock that never jumps.</summary>

@@ -1,3 +1,4 @@
+using Kel.ContentBuilder.Tables;
 using Kel.Engine;
 
 namespace Kel.ContentBuilder.Windows;
@@ -16,28 +17,41 @@ public sealed class WindowStep : IContentStep
         yield return new ContentJob("windows", output => Pack(files, output))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "src/Engine/Templates"],
+            Code = ["tools/ContentBuilder/Windows/WindowStep.cs", "src/Engine/Templates"],
         };
 
         // Apart from the packing, because any change to the game's classes has to repeat it.
         yield return new ContentJob("check of the windows", _ => Check(files, sources))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "src/Engine", "src/Foundation", "src/Client"],
+            Code =
+            [
+                "tools/ContentBuilder/Windows", "tools/ContentBuilder/Tables", "tools/ContentBuilder/Interface/Recipes",
+                "src/Data/Tables", "src/Engine", "src/Foundation", "src/Client",
+            ],
             Key = string.Concat(sources.Built.Packages.Select(package => package.Hash)),
             Cost = 1,
         };
     }
 
-    /// <summary>All mistakes of the templates, with and without their made-up data.</summary>
+    /// <summary>All mistakes of the templates, with and without their made-up data, and in the wording of what is not made up.</summary>
     public static IReadOnlyList<ContentProblem> FindProblems(TemplateLibrary library, TemplateContext context) =>
     [
         .. library.Names.AsParallel().AsOrdered()
             .SelectMany(name => new[] { library.Expand(name), library.Expand(name, withSamples: true) })
             .SelectMany(document => TemplateBuilder.Build(document, context).Problems)
-            .AsEnumerable().Concat(library.Problems).Distinct()
+            .AsEnumerable()
+            .Concat(library.Names.SelectMany(name => WordingProblems(library.Expand(name).Root)))
+            .Concat(library.Problems).Distinct()
             .Select(problem => new ContentProblem(ContentFolder + problem.Place.File, problem.Place.Line, problem.Message)),
     ];
+
+    private static IEnumerable<TemplateProblem> WordingProblems(TemplateNode node) =>
+        node.Attributes
+            .Where(attribute => attribute.Key is "text" or "placeholder")
+            .SelectMany(attribute =>
+                Wording.Mistakes(attribute.Value.Text).Select(mistake => new TemplateProblem(attribute.Value.Place, mistake)))
+            .Concat(node.Children.SelectMany(WordingProblems));
 
     private static TemplateLibrary Read(IEnumerable<SourceFile> files) =>
         new(files.Select(file => (file.Path[ContentFolder.Length..], file.ReadText())));
@@ -76,6 +90,7 @@ public sealed class WindowStep : IContentStep
             .. paths.FindProblems(typeof(UIController).Assembly),
             .. ButtonRows.FindProblems(tables, sources, paths.IsKnownAnywhere),
             .. WindowNumbers.FindProblems(tables, sources, templates),
+            .. WindowNames.FindProblems(tables, sources, templates),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }
