@@ -4,7 +4,8 @@ namespace Kel;
 
 /// <summary>
 /// With a connection answers are lost, so a window may still offer what has been done and paid. After an outage each that was open
-/// is opened anew, by which it asks the server again, and turns to the pages and entries that were chosen. Until then nothing can be clicked.
+/// is opened anew, by which it asks the server again, and turns to the pages and entries that were chosen. Until then nothing can
+/// be clicked.
 /// </summary>
 public sealed class WindowRenewal : ClientFeature
 {
@@ -61,14 +62,15 @@ public sealed class WindowRenewal : ClientFeature
                 // From the player's first click on, the choice is the player's.
                 if (Touch.IsDown) yield break;
 
-                if (Find(path) is { IsShown: true } found && found.Get<HitArea>() is { } area && !Opened.IsChosen(area) && clicks < MostClicks)
+                HitArea? control = Find(path) is { IsShown: true } found ? found.Get<HitArea>() : null;
+                bool isLacking = control is not null && !Opened.IsChosen(control) && clicks < MostClicks;
+                if (isLacking)
                 {
                     clicks++;
-                    area.Click();
-                    settledAt = Time.RealtimeSinceStart + SettlingSeconds;
+                    control!.Click();
                 }
-                else if (settledAt == givesUpAt && Find(path) is { IsShown: true }) settledAt = Time.RealtimeSinceStart + SettlingSeconds;
 
+                if (isLacking || (control is not null && settledAt == givesUpAt)) settledAt = Time.RealtimeSinceStart + SettlingSeconds;
                 yield return null;
             }
         }

@@ -79,7 +79,9 @@ public sealed class UIForge : Window
     {
         DelegateManager.StrengthUp?.Invoke(true, UIStrong.AfterAll);
         DelegateManager.UpdateUpStarInfo?.Invoke(0);
-        if (fType == EForgeType.EFT_SUIT && UISuit.Instance?.selectEquipItem?.equipData is { } item) UISuit.Instance.UpdateSelectEquipData(item);
+        if (fType != EForgeType.EFT_SUIT || UISuit.Instance is not { selectEquipItem.equipData: { } item } suits) return;
+
+        suits.UpdateSelectEquipData(item);
     }
 
     public void SwitchUI(EForgeType type)

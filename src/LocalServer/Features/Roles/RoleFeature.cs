@@ -52,7 +52,9 @@ public sealed class RoleFeature : Feature
         if (session.Player is { } player && player.Session == session) Remove(player);
     }
 
-    /// <summary>Removes what an earlier login has left behind, but for a role that was cut off inside an instance: it may go on there.</summary>
+    /// <summary>
+    /// Removes what an earlier login has left behind, but for a role that was cut off inside an instance: it may go on there.
+    /// </summary>
     internal void RemoveIdlePlayersOf(long userId) =>
         RemovePlayers(userId, static player => player is not { Session: null, Line.Rules: not null });
 
