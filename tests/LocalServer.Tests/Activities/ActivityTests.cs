@@ -49,7 +49,7 @@ public sealed class ActivityTests : ServerTest
     public void A_chest_that_stays_shut_comes_by_mail_once()
     {
         Do(Goal.Kill, times: 20);
-        for (int day = 0; day < 3; day++) Server.Execute("clock +1d");
+        foreach (string shift in (string[])["+9d", "-9d", "+1d", "+1d"]) Server.Execute($"clock {shift}");
         Assert.Single(Me.Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
             && mail.Attachments.Exists(item => (item.ModelId, item.Count) == (ItemIds.Money, 1000)));
     }

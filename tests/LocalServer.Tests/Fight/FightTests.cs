@@ -180,6 +180,17 @@ public sealed partial class FightTests : ServerTest
     }
 
     [Fact]
+    public void A_bot_forgets_who_struck_it()
+    {
+        HeadlessClient rogue = At(Town, 60, 60, "恶客");
+        Bot bot = Server.Get<BotFeature>().Residents.First(bot => bot.Line is not null);
+        Combat.Hurt(PlayerOf(rogue), bot, 1);
+        Assert.Single(bot.Aggressors);
+        Pass(62, rogue);
+        Assert.Empty(bot.Aggressors);
+    }
+
+    [Fact]
     public void Buffs_burn_slow_and_end_and_a_lasting_one_outlives_death()
     {
         HeadlessClient client = At(Town, 60, 60);

@@ -178,6 +178,18 @@ public sealed class MovementTests : ServerTest
         Assert.Equal(50, Assert.Single(client.Take<ResModifyMessage>()).position!.x);
     }
 
+    [Theory]
+    [InlineData(3.5, 28, true)] // off a cliff
+    [InlineData(9.5, 70, false)]
+    public void Who_hangs_in_the_air_saves_up_no_more_ground_than_a_fall_covers(double seconds, float ground, bool isAccepted)
+    {
+        HeadlessClient client = At(601, 50, 50);
+        client.Move(new Vector3(50, 3, 50), (int)BaseStatus.TakeOff, Vector3.UnitX);
+        Server.Advance(seconds);
+        client.Move(new Vector3(50 + ground, 0, 50), (int)BaseStatus.Landing);
+        Assert.Equal(isAccepted, client.Take<ResModifyMessage>().Count == 0);
+    }
+
     [Fact]
     public void Nobody_stays_in_the_air()
     {

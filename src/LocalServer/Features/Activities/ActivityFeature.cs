@@ -94,14 +94,16 @@ public sealed class ActivityFeature : Feature
     /// <summary>What was earned on a day and not opened by midnight comes by mail.</summary>
     private void SendChestsOf(int day, Character character)
     {
-        Amount[] left =
+        TableRow[] left =
         [
             .. Tables["srv_Liveness"]
                 .Where(chest => chest.Int("points") <= character.Liveness.On(day))
-                .Where(chest => !character.LivenessChests.HasOn(day, chest.Int("points")))
-                .SelectMany(chest => Amount.Parse(chest.Text("reward"))),
+                .Where(chest => !character.LivenessChests.HasOn(day, chest.Int("points"))),
         ];
-        Server.Get<MailFeature>().SendUnclaimed(character, left);
+
+        // A clock that was days ahead may bring the same day back.
+        foreach (TableRow chest in left) character.LivenessChests[chest.Int("points")] = day;
+        Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(chest => Amount.Parse(chest.Text("reward")))]);
     }
 
     [Handles(SessionState.Playing)]

@@ -80,11 +80,22 @@ public sealed class PkFeature : Feature
         foreach (Player player in Server.Players)
         {
             if (player.HasLoadedMap) Show(player);
-            if (player.Aggressors.Count == 0 || player.Aggressors.Values.Max() > Server.Uptime) continue;
-
-            player.Aggressors.Clear();
-            player.Send(new ResHatredListMessage { type = EmptyList });
+            ForgetOldGrudges(player);
         }
+    }
+
+    // Or bots would keep all who have ever struck them in memory.
+    public override void EverySecond()
+    {
+        foreach (Bot bot in Server.Get<BotFeature>().Residents) ForgetOldGrudges(bot);
+    }
+
+    private void ForgetOldGrudges(Role role)
+    {
+        if (role.Aggressors.Count == 0 || role.Aggressors.Values.Max() > Server.Uptime) return;
+
+        role.Aggressors.Clear();
+        role.Send(new ResHatredListMessage { type = EmptyList });
     }
 
     private bool IsRed(Role role) => Server.Now < role.Character.RedUntil;

@@ -14,6 +14,9 @@ internal sealed class MoveTrack
 
     private const float SpeedMargin = 1.15f;
     private const float SavedSeconds = 2;
+
+    // From the top of the last leap off a high cliff, or from one leap to the next on a link that stalls.
+    private const float LongestFallSeconds = 4;
     private const int LongestJumpMilliseconds = 10_000;
     private const int LastLeap = 4;
     private const float LongestSpurtSeconds = 0.82f;
@@ -70,8 +73,8 @@ internal sealed class MoveTrack
         float seconds = (now - _reportedAt) / 1000f;
         float speed = IsInAir && !_isLeapOnTheSpot ? Math.Max(runSpeed, jump.Plain) : runSpeed;
         float saved = speed * SavedSeconds * SpeedMargin;
-        float credit = _credit + seconds * speed * SpeedMargin;
-        if (!IsInAir) credit = Math.Min(credit, saved + _followed * SpeedMargin);
+        float most = IsInAir ? speed * LongestFallSeconds * SpeedMargin : saved + _followed * SpeedMargin;
+        float credit = Math.Min(_credit + seconds * speed * SpeedMargin, most);
 
         // The straight way first: it settles most offences without a search for the way round the walls.
         float distance = _reported.FlatDistanceTo(position);
