@@ -5,7 +5,9 @@ namespace Kel;
 /// <summary>The main screen: ten panels along the edges, which are opened and closed only through it.</summary>
 public sealed partial class WindowMain : WindowSingleton<WindowMain>
 {
-    private const int MapChanged = 1;
+    /// <summary>For <see cref="UpdateUI"/>: the panels are opened anew too, as after a change of map.</summary>
+    public const int AllPanels = 1;
+
     private const int AnnouncedActivityType = 2;
 
     public UIBottomRight? uiBottomRight;
@@ -81,11 +83,11 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
         UpdateComboShow();
     }
 
-    /// <param name="type">1 after a change of map, which opens the panels; 2 when a map's objects have arrived.</param>
+    /// <param name="type"><see cref="AllPanels"/>, or any other number to follow what has changed.</param>
     public void UpdateUI(int type)
     {
-        if (type == MapChanged) OpenPanels();
-        FollowSituation(isReopened: type == MapChanged);
+        if (type == AllPanels) OpenPanels();
+        FollowSituation(isReopened: type == AllPanels);
     }
 
     public void SetSubPanelActive(bool active, params ReadOnlySpan<MainSubPanel> panels)
@@ -133,7 +135,7 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
 
     private void OnShown()
     {
-        UpdateUI(MapChanged);
+        UpdateUI(AllPanels);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_OnHookTip);
         if (!HasTimer(nameof(CheckGoingActive))) StartTimer(nameof(CheckGoingActive), CheckGoingActive, 0, 1);
     }

@@ -62,6 +62,6 @@ public sealed partial class MsgManager
     [On(Order.Last, 3)]
     private static void TellChannel(WorldEntered _)
     {
-        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
+        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData(ChannelRoleData.FirstMap);
     }
 }

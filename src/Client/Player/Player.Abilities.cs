@@ -92,7 +92,7 @@ public sealed partial class Player
         UIManager.Instance.SetFunctionBtnEnable();
         QuestManager.Instance.OnLevelChanged();
         AllSDKManager.Instance.SubmitData(SubmitType.RoleLevelUp, new SubmitDataInfo { myPlayer = this });
-        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.RoleLevelUp);
+        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData(ChannelRoleData.NewLevel);
     }
 
     private void AnnounceGains(PlayerAbilityAttribute now)

@@ -97,7 +97,7 @@ public sealed partial class Player
         return destination;
     }
 
-    private void EndAutoFightOnArrival()
+    private void SettleAutoFightOnArrival()
     {
         bool goesOn = _fightsAgainOn != 0 && _fightsAgainOn == MapUID && IsAlive;
         _fightsAgainOn = 0;

@@ -196,7 +196,7 @@ public sealed partial class Player : RoleObject
         bool hasFallen = HasFallen;
         Idle();
         GameObjectManager.Instance.AddMapObject(this);
-        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) EndAutoFightOnArrival();
+        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) SettleAutoFightOnArrival();
         if (hasFallen) Die(null, 0);
 
         Action? resume = OnChangeSceneCallback;

@@ -52,7 +52,7 @@ public sealed partial class UIManager
 
         SendTouchNPC(obj.ID, kind);
         Vector3 way = player.Position - obj.Position;
-        if (kind is MonsterType.NPC or MonsterType.SHOPNPC && way.Length() < TurnWithin && Math.Abs(way.Y) < TurnHeight)
+        if (kind is (MonsterType.NPC or MonsterType.SHOPNPC) && way.Length() < TurnWithin && Math.Abs(way.Y) < TurnHeight)
         {
             obj.LookAt(player.Position);
         }

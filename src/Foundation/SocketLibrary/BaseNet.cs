@@ -24,9 +24,10 @@ public sealed class BaseNet
 
     // Only ever touched under the lock of the frame queue.
     private readonly Stack<MemoryStream> streamCache = new();
+
     private readonly ByteBuffer buffer = new(MAX_BUFLEN);
 
-    // Guards the link, the state and the counters. Taken before the lock of the frame queue, never after it.
+    // Guards the link, the state, the counters and the buffer. Taken before the lock of the frame queue, never after it.
     private readonly Lock _gate = new();
     private volatile NetState _state;
     private bool _wasLost;

@@ -26,6 +26,7 @@ public sealed class NetManager : MonoSingleton<NetManager>
     /// <summary>Called when a connection that was up has ended, after its last messages have been handled.</summary>
     public Action? offlineCallback { get; set; }
 
+    /// <summary>Grows with each connection, so that an answer can be told from one that a former connection owed.</summary>
     public uint reconnectCount { get; private set; }
 
     public static bool IsConnect => Present?.net.IsConnect ?? false;

@@ -26,7 +26,7 @@ public sealed partial class Helper
     /// <param name="endTime">The seconds for which it stays open.</param>
     public static bool IsMeetLimitTimeNow(Dictionary<DateTime, DateTime> DataTimeCache, out double endTime)
     {
-        // The slots bear the date on which their table was loaded, so only their times of day count.
+        // Only the times of day count: the slots may bear the date of yesterday.
         var now = TimeOnly.FromDateTime(GetServerUTCTime());
         foreach ((DateTime start, DateTime end) in DataTimeCache)
         {

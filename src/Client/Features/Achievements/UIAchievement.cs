@@ -24,7 +24,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     private int achivementId;
 
     private GridLayout Types => field ??= Find<GridLayout>("types");
-    private GridLayout _list => field ??= Find<GridLayout>("AchivementItemContent/panel/Grid");
+    private GridLayout RecordGrid => field ??= Find<GridLayout>("AchivementItemContent/panel/Grid");
     private GridLayout Progress => field ??= Find<GridLayout>("overView/progressGrid");
     private GridLayout Recent => field ??= Find<GridLayout>("overView/recent/Grid");
 
@@ -156,7 +156,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
         UpdateRedPoint();
     }
 
-    private void SetAchiveListUI() => _list.ShowRows(SortList(achiveType), (cell, record) =>
+    private void SetAchiveListUI() => RecordGrid.ShowRows(SortList(achiveType), (cell, record) =>
     {
         Log.Info($"{record.finishTime}是否领取{record.isAward}领奖时间{record.awardTime}");
         cell.Object.Name = $"{CellName}{record.achiveData.q_id}";

@@ -88,7 +88,7 @@ public sealed partial class UIAuctionHouseBuy
 
         House.currentPage = 1;
         SearchText = "";
-        _search.Value = "";
+        SearchInput.Value = "";
         CurrentSelectedTypeID = 0;
         SetSelectedType(TypeItemDir.Keys.Min());
     }

@@ -28,7 +28,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private IEnumerator? _countdown;
     private GridLayout Rows => field ??= Find<GridLayout>("ItemInfoList/ScrollView/Grid");
-    private TextInput _search => field ??= Find<TextInput>("SearchField");
+    private TextInput SearchInput => field ??= Find<TextInput>("SearchField");
     private CountChooser Chooser => field ??= new CountChooser(
         Find<Slider>("ConfirmPurchase/Slider"),
         Find<Label>("ConfirmPurchase/BuyNumber/Label"),
@@ -39,8 +39,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     public override bool Init()
     {
-        _search.Submitted += Search;
-        _search.Changed += ShowSearchReady;
+        SearchInput.Submitted += Search;
+        SearchInput.Changed += ShowSearchReady;
         DrawRows();
         return base.Init();
     }
@@ -99,7 +99,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (House is { UiTypeWhenMainShow: AuctionHouseUIType.BuyUI, searchTextWhenMainShow: not "" and var keyword })
         {
             SearchText = keyword;
-            _search.Value = keyword;
+            SearchInput.Value = keyword;
             House.searchTextWhenMainShow = "";
         }
 
@@ -122,17 +122,17 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private void Search()
     {
-        SearchText = _search.Value;
+        SearchText = SearchInput.Value;
         if (SearchText == "") AuctionHouseText.NoKeyword.Toast();
         else TurnTo(1, exists: true);
     }
 
     private void ShowSearchReady() =>
-        Find("Btn_Search").Offer(_search.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
+        Find("Btn_Search").Offer(SearchInput.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
 
     private void ResetSearch()
     {
-        SearchText = _search.Value = "";
+        SearchText = SearchInput.Value = "";
         foreach (AuctionFilter filter in Filters) filter.Choose(filter.Any);
         ReqAuctionGoods();
         AuctionHouseText.FiltersReset.Toast();

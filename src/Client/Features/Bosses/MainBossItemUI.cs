@@ -7,7 +7,7 @@ public sealed class MainBossItemUI : UIController
 {
     public BossTemplate? curBossData;
 
-    private Label Time => field ??= Find<Label>("time");
+    private Label TimeLabel => field ??= Find<Label>("time");
     private SceneObject Present => field ??= Find("state");
 
     public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
@@ -34,8 +34,8 @@ public sealed class MainBossItemUI : UIController
     public void SetRefreshTime()
     {
         BossInfos? record = curBossInfo;
-        bool isAway = BossClock.Follow(Time, record, SetRefreshTime);
-        Time.Object.SetActive(isAway);
+        bool isAway = BossClock.Follow(TimeLabel, record, SetRefreshTime);
+        TimeLabel.Object.SetActive(isAway);
         Present.SetActive(record is not null && !isAway);
     }
 }

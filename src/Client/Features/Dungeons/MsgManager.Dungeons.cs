@@ -137,14 +137,3 @@ public sealed partial class MsgManager
         foreach (RoleObject role in GameObjectManager.Instance.Objects.OfType<RoleObject>()) role.ShowHeadHpBar();
     }
 }
-
-public sealed partial class GameObjectManager
-{
-    [MessageHandler]
-    public void ResLDTRankInfoMessage(ResLDTRankInfoMessage msg)
-    {
-        Log.Error($"收到锁妖塔排行榜消息类型！{msg.RankType}");
-        LDTRankInfo = msg;
-        DelegateManager.LDTRankListUpdate?.Invoke();
-    }
-}

@@ -97,7 +97,7 @@ public sealed class UIBuyFashionItem : UIController
     {
         if (name == "buyBtn" && selectFashion is not null)
         {
-            MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, FashionWish.Buy);
+            MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, (int)FashionWish.Buy);
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class UIFashion : Window
     {
         base.Open(args);
         GameObjectManager.Instance.ReqLoadData(FashionData);
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
         DelegateManager.FashionDataUpdate -= UpdateUI;
         DelegateManager.FashionDataUpdate += UpdateUI;
         if (args is [bool jump, int item, EFashionType type, ..])
@@ -87,9 +87,10 @@ public sealed partial class UIFashion : Window
         UpdateUIByServers();
     }
 
-    private void Ask(int wish)
+    private void Ask(FashionWish wish)
     {
-        if (selectFashion is not null) MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, wish);
+        if (selectFashion is not null)
+            MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, (int)wish);
     }
 
     private void ShowType(EFashionType type)

@@ -37,7 +37,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         DelegateManager.FashionDataUpdate += UpdateUIByServer;
         DelegateManager.UpdateGoodsNum -= UpdateConsume;
         DelegateManager.UpdateGoodsNum += UpdateConsume;
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
         ShowLevel();
         SetResolveList(check);
     }
@@ -54,7 +54,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     {
         switch (name)
         {
-            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.RaiseCabinet); break;
+            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.RaiseCabinet); break;
             case "closeBtn": Close(showLastWindow: false); break;
             case "resolveBtn": BreakDown(); break;
             case "selectAll": SetResolveList(!check); break;

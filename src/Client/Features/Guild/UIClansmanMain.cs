@@ -74,7 +74,8 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         if (type == currShowUi) return false;
 
         HidePages();
-        if (_tabs.Find(page => page.Type == type) is not (not ClansmanUIType.NULL, var tab, var name)) return false;
+        (ClansmanUIType found, Toggle tab, string name) = _tabs.Find(page => page.Type == type);
+        if (found == ClansmanUIType.NULL) return false;
 
         tab.SetSilently(true);
         PageNamed(name).Show();

@@ -8,7 +8,7 @@ public sealed class UIQuestDealShow : Window
     private const string CatchIcon = "Goods_0096";
 
     private SceneObject Button => field ??= Find("Btn_Good");
-    private Label _time => field ??= Find<Label>("Btn_Good/Lb_time");
+    private Label TimeLabel => field ??= Find<Label>("Btn_Good/Lb_time");
     private Vector3 targetpoint;
     private StoryType? qtype;
     private GoodsTemplate? questgoods;
@@ -64,7 +64,7 @@ public sealed class UIQuestDealShow : Window
 
         int shown = (int)TotalTime;
         TotalTime -= Time.DeltaTime;
-        if ((int)TotalTime != shown) _time.Text = TotalTime > 1 ? $"({(int)TotalTime})" : "";
+        if ((int)TotalTime != shown) TimeLabel.Text = TotalTime > 1 ? $"({(int)TotalTime})" : "";
         if (TotalTime <= 1) Act();
     }
 

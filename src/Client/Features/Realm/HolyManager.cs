@@ -40,7 +40,7 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     /// <summary>The realm has just risen, and no function has been unlocked for that yet.</summary>
     public bool bRealmLevelUp;
 
-    /// <summary>The fight values after and before a breakthrough.</summary>
+    /// <summary>Scripts may keep the fight values after and before a breakthrough here; the game reads neither.</summary>
     public int fightValue;
     public int lastValue;
 

@@ -20,7 +20,7 @@ public sealed class UIBuy : Window
     private long _unitPrice;
 
     private TextInput Count => field ??= Find<TextInput>("InputNum");
-    private Slider _slider => field ??= Find<Slider>("Slider");
+    private Slider AmountSlider => field ??= Find<Slider>("Slider");
     private Label Total => field ??= Find<Label>("TotalPrice/AllCostNum");
 
     public int MaxNum { get; set => field = Math.Max(1, value); } = MostAtOnce;
@@ -31,7 +31,7 @@ public sealed class UIBuy : Window
     {
         Count.Changed += OnTyped;
         Count.FocusLost += () => SetBuyNumber(Curnum);
-        _slider.Changed += _ => OnSliderValueChange();
+        AmountSlider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
         return base.Init();
     }
@@ -82,10 +82,10 @@ public sealed class UIBuy : Window
         Curnum = Math.Clamp(count, 1, MaxNum);
         Count.Value = $"{Curnum}";
         Total.Text = $"{Curnum * _unitPrice}";
-        if (movesSlider) _slider.Value = (float)Curnum / MaxNum;
+        if (movesSlider) AmountSlider.Value = (float)Curnum / MaxNum;
     }
 
-    public void OnSliderValueChange() => SetBuyNumber((int)MathF.Round(MaxNum * _slider.Value), movesSlider: false);
+    public void OnSliderValueChange() => SetBuyNumber((int)MathF.Round(MaxNum * AmountSlider.Value), movesSlider: false);
 
     // An empty field waits for the next digit.
     private void OnTyped()

@@ -38,7 +38,6 @@ internal sealed record TipsContext(
     /// <summary>A second kind of item that is worn.</summary>
     public const int Accessory = 7;
 
-    public const int BloodstoneSubType = 706;
     public const int FullBead = 2;
 
     private const int SellingFunction = 7;
@@ -75,7 +74,7 @@ internal sealed record TipsContext(
 
     public static bool IsBead(GoodsTemplate row) => row.q_Equiptype == (int)EquipPos.EXP_BEAD;
 
-    public static bool IsBloodstone(GoodsTemplate row) => row is { Type: GoodsKind.Bloodstone, s_subType: BloodstoneSubType };
+    public static bool IsBloodstone(GoodsTemplate row) => row is { Type: GoodsKind.Bloodstone, s_subType: HoleType.Any };
 
     public TipsButtons ButtonsOf(Goods? item, GoodsTemplate row) =>
         item is null ? ForKind : ForItem(item, row) & ~When(NeverUsed.Contains(row.s_subType), TipsButtons.use);

@@ -19,7 +19,7 @@ public sealed class UITitle : Window
     private TableLayout Groups => field ??= Find<TableLayout>("titleList/sortBtnPanel/Table");
     private GridLayout Attributes => field ??= Find<GridLayout>("property/drag/Panel/Grid");
     private Widget Icon => field ??= Find<Widget>($"{Stage}/curTitle/titleIcon");
-    private ModelView _stage => field ??= Find<ModelView>("model/modelPos");
+    private ModelView ModelStage => field ??= Find<ModelView>("model/modelPos");
     private int haveTitle;
     private int curTitleID;
     private TitleSerVerData? curEquipTitleData;
@@ -44,7 +44,7 @@ public sealed class UITitle : Window
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        if (_stage.Figure is null) ShowCharactorModel();
+        if (ModelStage.Figure is null) ShowCharactorModel();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -228,12 +228,12 @@ public sealed class UITitle : Window
         Find<Label>($"{Stage}/name").Text = role.DisName;
         if (!Object.ActiveInHierarchy) return;
 
-        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale, roleObject =>
+        ModelStage.ShowRole(role.Attribute, FigureFeet, FigureScale, roleObject =>
         {
             roleObject.WeaponData = role.WeaponData;
             StartRoutine(Helper.DelayToInvokeDo(() =>
             {
-                if (_stage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status })
+                if (ModelStage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status })
                 {
                     status.CrossFade(ActionID.FSTAND, 0.05f);
                 }

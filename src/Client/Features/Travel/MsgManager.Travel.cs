@@ -8,6 +8,7 @@ public sealed partial class MsgManager
     private const int GuildTargetOrder = 2;
     private const int TreasureOrder = 5;
 
+    /// <summary>A transfer on the way of an errand, which goes on.</summary>
     public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
     {
         var request = new ReqTransmitMessage();

@@ -23,7 +23,7 @@ public sealed class UITimeLimitAward : UIController
 
         // At every opening, since a return to the login forgets all handlers.
         NetManager.On<ResXunbaoLingqujiluMessage>(UpdateUI);
-        UIDiscoveringTreasures.Ask(HuntRequest.Awards, UIDiscoveringTreasures.AwardKind);
+        UIDiscoveringTreasures.Ask(HuntOperation.Awards, UIDiscoveringTreasures.AwardKind);
     }
 
     public override void Clear()
@@ -42,7 +42,7 @@ public sealed class UITimeLimitAward : UIController
     {
         if (name == "getBtn" && obj?.Parent?.Get<TimeAwardItem>()?.data is { } goal)
         {
-            UIDiscoveringTreasures.Ask(HuntRequest.ClaimAward, goal.q_id);
+            UIDiscoveringTreasures.Ask(HuntOperation.ClaimAward, goal.q_id);
         }
     }
 

@@ -47,7 +47,7 @@ public sealed partial class GameObjectManager
 
         WindowMessageTips.Confirm(
             WelfareText.MakeUpQuestion.Format(price),
-            () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true));
+            () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, WelfareAct.MakeUp, msg.index, confirm: true));
     }
 
     private void StoreRewards(ResIndexRewardMessage msg)
@@ -61,9 +61,10 @@ public sealed partial class GameObjectManager
 
         foreach (IndexReward reward in msg.indexRewards)
         {
-            if (ContainIndex(reward.index, msg.type, out IndexReward? known))
+            int known = stored.indexRewards.FindIndex(entry => entry.index == reward.index);
+            if (known >= 0)
             {
-                stored.indexRewards[stored.indexRewards.IndexOf(known!)] = reward;
+                stored.indexRewards[known] = reward;
                 DelegateManager.UpdateUIWelfareItem?.Invoke(reward);
             }
             else

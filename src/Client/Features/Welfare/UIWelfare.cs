@@ -152,7 +152,7 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
     {
         Choose(type);
         if (type is ActiveCode or ResourceFind or Metallurgy) OpenPane(type);
-        else if (PaneOf(type) != UI_ID_ENUM.None) IndexRewards.Ask(type, RewardAct.List);
+        else if (PaneOf(type) != UI_ID_ENUM.None) IndexRewards.Ask(type, WelfareAct.List);
     }
 
     private void OpenPane(ActivityType type)

@@ -70,10 +70,6 @@ public sealed partial class UIBottomRight
         request.Send();
     }
 
-    private void InitQuickUse()
-    {
-    }
-
     private void OpenQuickUse()
     {
         DelegateManager.AddRapidGoods ??= UpdatePrimerUI;
@@ -85,7 +81,8 @@ public sealed partial class UIBottomRight
     private void ClearQuickUse()
     {
         CancelTimer(nameof(ChooseQuickItem));
-        (curTime, cdSprite.FillAmount) = (0, 0);
+        curTime = 0;
+        cdSprite.FillAmount = 0;
     }
 
     private void PressQuickUse(bool down)

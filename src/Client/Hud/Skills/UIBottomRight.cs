@@ -27,7 +27,6 @@ public sealed partial class UIBottomRight : UIController
         _groupTweens = [Find<TweenPosition>("haveTween"), Find<TweenAlpha>("haveTween")];
         _menuIconTweens = [Find<TweenScale>("noTween/btn_bMainMenu/icon"), Find<TweenRotation>("noTween/btn_bMainMenu/icon")];
         InitSkills();
-        InitQuickUse();
         return base.Init();
     }
 

@@ -8,10 +8,10 @@ public sealed class LayeredBar : Component
     private static readonly RecentTexts<int> Counts = new(static layers => layers < 1 ? "" : $"x{layers}");
 
     /// <summary>The last layer, or the one under the visible one.</summary>
-    public Sprite sp_bg = null!; // bound by the template, as the two below
+    public Sprite sp_bg => field ??= Find<Sprite>("background");
 
-    public Sprite sp_bg1 = null!;
-    public Label bloodValue = null!;
+    public Sprite sp_bg1 => field ??= Find<Sprite>("background1");
+    public Label bloodValue => field ??= Find<Label>("BloodValue");
 
     private long _hp;
     private bool _isFull;

@@ -24,7 +24,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private Label vipLabel => field ??= Find<Label>($"{Vip}/Label_name");
     private TrialVipCard vipExperience => field ??= Find<TrialVipCard>($"{Vip}/Experience");
     private SceneObject BuffsButton => field ??= Find(Buffs);
-    private SceneObject _vip => field ??= Find(Vip);
+    private SceneObject VipBadge => field ??= Find(Vip);
 
     public bool IsMain { get; private set; }
 
@@ -91,7 +91,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     }
 
     /// <summary>The operator may hide the badge for good.</summary>
-    public void AllowVip(bool allow) => _vip.SetActiveScale(allow && !GameApp.HidesSensitiveUI);
+    public void AllowVip(bool allow) => VipBadge.SetActiveScale(allow && !GameApp.HidesSensitiveUI);
 
     /// <param name="isLeader">Not believed: the team's record decides.</param>
     public void SetLeaderFlag(bool isLeader) => LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });

@@ -55,7 +55,8 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (Global.Instance.selectGoodsID, GameObjectManager.Instance.CurPage) = (0, 0);
+        Global.Instance.selectGoodsID = 0;
+        GameObjectManager.Instance.CurPage = 0;
         foreach (Goods item in ShowGoods) item.isShowNewIcon = false;
         ClearEffect();
         base.Close(showLastWindow: false, hideBySelf);

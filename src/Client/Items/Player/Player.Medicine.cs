@@ -49,7 +49,7 @@ public sealed partial class Player
         Global.Instance.uigoodtablelist.Clear();
         foreach (Goods item in PackegGoods)
         {
-            if (item.goodindex != id && item.GoodsBaseInfo?.s_subType is InstantMedicine or LastingMedicine && !hasintable(item.goodindex))
+            if (item.goodindex != id && item.GoodsBaseInfo?.s_subType is (InstantMedicine or LastingMedicine) && !hasintable(item.goodindex))
                 Global.Instance.uigoodtablelist.Add(item);
         }
     }

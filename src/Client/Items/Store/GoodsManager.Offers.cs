@@ -50,7 +50,7 @@ public sealed partial class GoodsManager
     }
 
     [On]
-    private void OfferBetterEquipment(MapReady _) => CheckEquipChangeLv(isSpecial: true);
+    private void OfferMountEgg(MapReady _) => CheckEquipChangeLv(isSpecial: true);
 
     public void CheckEquipChangeLv(bool isSpecial)
     {

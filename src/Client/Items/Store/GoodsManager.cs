@@ -33,8 +33,10 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         quickEquipCache.Clear();
         reolveList.Clear();
         _returning.Clear();
-        (ResUnlockBoxMessage, resBackpackListMessage) = (null, null);
-        (PackageData.showPackageFull, InventoryData.showPackageFull) = (0, 0);
+        ResUnlockBoxMessage = null;
+        resBackpackListMessage = null;
+        PackageData.showPackageFull = 0;
+        InventoryData.showPackageFull = 0;
         base.Clear();
     }
 

@@ -3,20 +3,20 @@ namespace Kel;
 /// <summary>A page of the login window. It keeps what was typed into it, and has a line for what has gone wrong.</summary>
 public abstract class LoginPage : UIController
 {
-    private SceneObject _notice => field ??= Find("Notice");
+    private SceneObject NoticePanel => field ??= Find("Notice");
     private Label NoticeLabel => field ??= Find<Label>("Notice/Label");
 
     public abstract LoginWindow Id { get; }
 
     public string Notice
     {
-        get => _notice.ActiveSelf ? NoticeLabel.Text : "";
+        get => NoticePanel.ActiveSelf ? NoticeLabel.Text : "";
         set
         {
             // Off first, so that the same text comes in anew.
-            _notice.SetActive(false);
+            NoticePanel.SetActive(false);
             NoticeLabel.Text = value;
-            _notice.SetActive(value != "");
+            NoticePanel.SetActive(value != "");
         }
     }
 

@@ -10,7 +10,7 @@ public sealed class UICreateNew : LoginPage
 
     private RecyclingList JobCells => field ??= Find<RecyclingList>("Left/Jobs/List");
     private OccupationCard Card => field ??= Find<OccupationCard>("Card");
-    private TextInput _name => field ??= Find<TextInput>("Bottom/Name");
+    private TextInput NameInput => field ??= Find<TextInput>("Bottom/Name");
     private List<CreateTemplate> _jobs = [];
     private CreateTemplate? _job;
     private CreateRole? _figure;
@@ -21,7 +21,7 @@ public sealed class UICreateNew : LoginPage
 
     public override bool Init()
     {
-        _name.Submitted = SendNameForCheck;
+        NameInput.Submitted = SendNameForCheck;
         return base.Init();
     }
 
@@ -30,7 +30,7 @@ public sealed class UICreateNew : LoginPage
         base.Enter();
         DelegateManager.OnCreatedRoleModel = OnCreatedRoleModel;
         _jobs = [.. CreateTemplateData.Rows.Where(job => job.q_active || job.q_PreviewCreate).OrderBy(job => job.q_professionid)];
-        _name.Value = _drawnName = "";
+        NameInput.Value = _drawnName = "";
         if ((_jobs.Find(job => job.q_active) ?? _jobs.FirstOrDefault()) is { } first) Choose(first, first.q_defaultSex);
     }
 
@@ -84,7 +84,7 @@ public sealed class UICreateNew : LoginPage
 
     public void SendNameForCheck()
     {
-        string name = _name.Value.Trim();
+        string name = NameInput.Value.Trim();
         LoginText? problem = _job is { q_active: true } ? LoginRules.NameProblem(name) : LoginText.OccupationClosed;
         if (problem is not null) Notice = problem.Value.Format();
         else Login.Session.Ask(() => SendCreateRole(_job!, name));
@@ -117,7 +117,7 @@ public sealed class UICreateNew : LoginPage
         if (!IsOpen(job, sex)) sex = sex == Sexes.Male ? Sexes.Female : Sexes.Male;
 
         // A name that the player has typed is never replaced.
-        bool needsName = _name.Value == "" || (_name.Value == _drawnName && sex != _sex);
+        bool needsName = NameInput.Value == "" || (NameInput.Value == _drawnName && sex != _sex);
         _job = job;
         _sex = sex;
         if (needsName) DrawName();
@@ -127,7 +127,7 @@ public sealed class UICreateNew : LoginPage
 
     private void DrawName()
     {
-        _name.Value = _drawnName = LoginRules.DrawName(_sex, _name.Value);
+        NameInput.Value = _drawnName = LoginRules.DrawName(_sex, NameInput.Value);
         if (_job is { q_active: true }) Notice = "";
     }
 

@@ -6,8 +6,8 @@ public sealed class PlayerControls : Component
     private const float TouchingDistance = 4;
 
     private readonly WalkMark _mark = new();
-    private KeySteering _keys => field ??= new KeySteering(_player);
-    private Player _player => field ??= Get<Player>()!;
+    private KeySteering KeySteps => field ??= new KeySteering(Owner);
+    private Player Owner => field ??= Get<Player>()!;
     private bool _isTap;
 
     /// <summary>Where the stick or else the keys point, on the screen: right is x and up is z.</summary>
@@ -17,22 +17,22 @@ public sealed class PlayerControls : Component
 
     public override void Update()
     {
-        if (_player.ID <= 0 || !SceneManager.Instance.IsMainScene) return;
+        if (Owner.ID <= 0 || !SceneManager.Instance.IsMainScene) return;
 
         // Makes up for a release of the stick that came while the player couldn't be steered.
-        if (Joystick.GetDir == default) _player.OnMove(default);
-        _keys.Step(Joystick.GetDir == default ? Keys : default);
+        if (Joystick.GetDir == default) Owner.OnMove(default);
+        KeySteps.Step(Joystick.GetDir == default ? Keys : default);
         if (WasTapped() && !UINPCTalk.AsksAboutQuest && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
     }
 
     /// <summary>Walks as near to the point as one can get, and marks that place. False while the player can't be steered.</summary>
     public bool WalkTo(Vector3 point)
     {
-        _player.InterruptAutoFight();
-        if (!_player.CanTouchMove || !_player.CanMoveByJoyStick) return false;
+        Owner.InterruptAutoFight();
+        if (!Owner.CanTouchMove || !Owner.CanMoveByJoyStick) return false;
 
-        _player.RunByHand(point);
-        if (_player.Agent is { HasPath: true } agent) _mark.Show(agent.Destination);
+        Owner.RunByHand(point);
+        if (Owner.Agent is { HasPath: true } agent) _mark.Show(agent.Destination);
         return true;
     }
 
@@ -54,13 +54,13 @@ public sealed class PlayerControls : Component
 
     private void Tap(MapObject target)
     {
-        if (!target.CanBeSelect(selectObjcet: _player))
+        if (!target.CanBeSelect(selectObjcet: Owner))
         {
             WalkTo(target.Position);
             return;
         }
 
         UIManager.Instance.SetSelectObject(target);
-        if (_player.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
+        if (Owner.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
     }
 }

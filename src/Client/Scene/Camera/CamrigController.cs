@@ -37,15 +37,11 @@ public partial class CamrigController : Component
     private float? m_PressYAxisValue;
     private float _wantedZoom = 1;
     private float fieldView;
-    private TargetGroup cinematargetGroup = null!; // bound in OnCreate, like the rest of the rig
-    private SceneObject playerTrans = null!;
-    private SceneObject monsterTrans = null!;
-    private OrbitCamera followRole = null!;
+    private OrbitCamera followRole = null!; // bound in OnCreate, like the rest of the rig
     private CameraCollider extension = null!;
-    private OrbitCamera freeLookCinemaGroup = null!;
     private VirtualCamera virtualCamera = null!;
 
-    public OrbitCamera freeLookCinema => freeLookCinemaGroup.Priority < followRole.Priority ? followRole : freeLookCinemaGroup;
+    public OrbitCamera freeLookCinema => followRole;
 
     public override void OnCreate()
     {
@@ -53,10 +49,6 @@ public partial class CamrigController : Component
         followRole = new SceneObject("freeLookCinemaSelf", rig).Add<OrbitCamera>();
         fieldView = followRole.FieldOfView;
         extension = followRole.Object.Add<CameraCollider>();
-        freeLookCinemaGroup = new SceneObject("freeLookCinemaGroup", rig).Add<OrbitCamera>();
-        cinematargetGroup = new SceneObject("group", rig).Add<TargetGroup>();
-        playerTrans = new SceneObject("player", rig);
-        monsterTrans = new SceneObject("monster", rig);
         virtualCamera = new SceneObject("virtualCamera", rig).Add<VirtualCamera>();
     }
 
@@ -73,11 +65,6 @@ public partial class CamrigController : Component
 
     public void Init()
     {
-        cinematargetGroup.Members =
-        [
-            new GroupMember(playerTrans, Weight: 10, Radius: 1),
-            new GroupMember(monsterTrans, Weight: 1, Radius: 3),
-        ];
         InitCamrigFreeLook();
         StartRoutine(OnChangeScene());
     }

@@ -6,7 +6,6 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     private const int NewcomerGroup = 1;
     private const int NewcomerMap = 3800;
     private const int FirstStep = 1;
-    private const int AllPanels = 1;
     private const string NoNextStep = "0";
 
     /// <summary>Where every player step leaves the player.</summary>
@@ -153,7 +152,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         UIManager.Instance.OpenMainWindow();
 
         // The main screen may be open already, with the panels that the film has closed.
-        WindowMain.Instance?.UpdateUI(AllPanels);
+        WindowMain.Instance?.UpdateUI(WindowMain.AllPanels);
     }
 
     /// <summary>Between the films of a group the player sees the main window alone.</summary>

@@ -48,7 +48,7 @@ public sealed class MessageQuestion
 
     public bool HasClose => Buttons is EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_OK_CLOSE or EMessageBtnType.BTN_Tog_OK_CLOSE;
 
-    public bool HasTick => Buttons is EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE && TickKey != NoTick;
+    public bool HasTick => Buttons is (EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE) && TickKey != NoTick;
 
     internal void Answer(EBtnType button)
     {

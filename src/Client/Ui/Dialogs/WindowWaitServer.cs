@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>Takes all input while the server is asked. A quick answer is never seen; after a long silence the player may give up.</summary>
+/// <summary>Takes all clicks while the server is asked. A quick answer is never seen; after a long silence the player may give up.</summary>
 public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
 {
     public const string Reconnect = "reconnet";
@@ -13,7 +13,7 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
     private const float PatienceSeconds = 6;
 
     private Area Face => field ??= Find<Area>("Face");
-    private Label _label => field ??= Find<Label>("Face/Label");
+    private Label Caption => field ??= Find<Label>("Face/Label");
     private SceneObject WayOut => field ??= Find("Face/Btn_GiveUp");
     private double _openedAt;
     private double _endsAt;
@@ -82,7 +82,7 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         return true;
     }
 
-    private void DrawText() => _label.Text = _reconnects
+    private void DrawText() => Caption.Text = _reconnects
         ? string.Format(LanguageTemplateData.GetString(ReconnectingText), MsgManager.Instance.reconnectCount)
         : LanguageTemplateData.GetString(WayOut.ActiveSelf ? SilenceText : WaitingText);
 }

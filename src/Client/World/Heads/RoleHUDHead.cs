@@ -18,11 +18,6 @@ public partial class RoleHUDHead : AnimalHUDHead
     private Sprite bgTitle => field ??= Find<Sprite>(GridPath + "TitleBg");
     private int titleRequest;
 
-    public override void Init()
-    {
-        base.Init();
-    }
-
     public override void Clear()
     {
         base.Clear();

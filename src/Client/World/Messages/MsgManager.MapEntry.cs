@@ -10,7 +10,6 @@ public sealed partial class MsgManager
     private const float MirrorPauseSeconds = 2;
     private const int MirrorEnteredText = 201129;
     private const int MirrorLeftText = 201130;
-    private const int MapChanged = 1;
 
     /// <summary>A scene is on its way. An object built now would be placed on the ground of the old one.</summary>
     private bool _awaitsGround;
@@ -118,7 +117,7 @@ public sealed partial class MsgManager
 
         UIManager.Instance.PlayUIEffect(MirrorEffect, UIManager.Instance.GetUIRoot(), lastTime: MirrorEffectSeconds);
         UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(intoMirror ? MirrorEnteredText : MirrorLeftText));
-        WindowMain.Instance?.UpdateUI(MapChanged);
+        WindowMain.Instance?.UpdateUI(WindowMain.AllPanels);
         Player.MainPlayer.PauseAI(true);
         StartTimer(nameof(ResumeAfterMirror), ResumeAfterMirror, MirrorPauseSeconds);
     }

@@ -57,12 +57,6 @@ public class MonsterObject : HumanObject
         UpdateTittleShow(isOwned ? LanguageTemplateData.GetString(OwnerTitleText).Replace("{0}", Markup.Escape(ownerName)) : "");
     }
 
-    public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
-    {
-        int modelId = AvatarID != 0 ? AvatarID : MonsterBase?.q_featureid ?? 0;
-        return base._LoadModel(ModelTemplateData.GetModelName(modelId), callback, poolCallback);
-    }
-
     /// <summary>Neither fashion nor artifacts change a monster's looks.</summary>
     public override void SetFashionData(ResOnFashionPosMessage? fashion)
     {

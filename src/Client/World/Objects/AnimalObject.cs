@@ -6,7 +6,6 @@ namespace Kel;
 /// <summary>A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.</summary>
 public partial class AnimalObject : MapObject
 {
-    private const float BirthSeconds = 1;
 
     /// <summary>The direction of an automatic jump.</summary>
     public Vector3 AutoJumpDir;
@@ -119,7 +118,7 @@ public partial class AnimalObject : MapObject
         SetWeaponModelID(WeaponModelID, BindPoints.Weapon);
         SetWeaponModelID2(WeaponModelID2, BindPoints.SecondWeapon);
         StatusType = StatusType.Run;
-        if (BaseStatus is PersonBaseStatus.STATIC_BORN or PersonBaseStatus.NONE && !ShowModelOnly) Born(BirthSeconds);
+        if (BaseStatus is (PersonBaseStatus.STATIC_BORN or PersonBaseStatus.NONE) && !ShowModelOnly) Born(BirthSeconds);
         else if (BaseStatus == PersonBaseStatus.STATIC_IDLE) Idle();
         else if (BaseStatus == PersonBaseStatus.STATIC_DIE) Dead();
     }

@@ -61,7 +61,7 @@ public partial class MapObject
 
     public float HPPercent => MaxHP == 0 ? 0 : (float)((double)HP / MaxHP);
 
-    public float curHpBarValue => Type is ObType.Player or ObType.Monster && HP > 0 ? HPPercent : 0;
+    public float curHpBarValue => Type is (ObType.Player or ObType.Monster) && HP > 0 ? HPPercent : 0;
 
     public string CurHPMaxHpValue => $"{HP}/{MaxHP}";
 

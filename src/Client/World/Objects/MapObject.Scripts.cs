@@ -17,7 +17,7 @@ public partial class MapObject
     {
         OnBorn(false);
         if (data.person is { } person) SetAttribute(person);
-        while (curStatusBase is null && Type is ObType.Player or ObType.Monster) yield return null;
+        while (curStatusBase is null && Type is (ObType.Player or ObType.Monster)) yield return null;
 
         if (data.absInfo is { } place) UpdateAbsInfo(place);
     }

@@ -8,8 +8,7 @@ namespace Kel;
 /// </summary>
 public partial class MapObject : GameBaseObject
 {
-    private const int ComesIntoView = 1;
-    private const float BirthSeconds = 1;
+    protected const float BirthSeconds = 1;
 
     protected readonly Dictionary<StatusType, StatusBase> statusBases = new(4);
     protected Animator? animator;
@@ -84,8 +83,8 @@ public partial class MapObject : GameBaseObject
     {
         SetServerState(absinfo.status);
         Vector3 position = absinfo.position?.ToVector3() ?? default;
-        if (Position.IsZero() || absinfo.type == ComesIntoView) PlaceAt(position);
-        if (absinfo.type == ComesIntoView) CatchUpWith(absinfo);
+        if (Position.IsZero() || absinfo.type == ViewChange.Comes) PlaceAt(position);
+        if (absinfo.type == ViewChange.Comes) CatchUpWith(absinfo);
         SetOnlineState(absinfo);
 
         // In a jump the record's target is a direction, not a place.

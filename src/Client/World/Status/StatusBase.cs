@@ -72,7 +72,7 @@ public partial class StatusBase : Component
     /// <summary>Ends the current action. A skill or a translation yields only to force.</summary>
     public virtual bool StopAction(bool force)
     {
-        if (!force && CurBehaviourType is BehaviourType.Skill or BehaviourType.MoveSkill or BehaviourType.Trans) return false;
+        if (!force && CurBehaviourType is (BehaviourType.Skill or BehaviourType.MoveSkill or BehaviourType.Trans)) return false;
 
         ActionNumber++;
         SetAnimatorSpeed(1);

@@ -9,6 +9,9 @@ public sealed class SkillTemplate : ITemplate<string>
     /// <summary>The <see cref="q_skill_user"/> of the passive skills that guilds teach.</summary>
     public const int UsedByGuilds = 4;
 
+    /// <summary>The <see cref="q_skill_user"/> of the skills that peak points buy.</summary>
+    public const int UsedAtThePeak = 5;
+
     public int SkillType;
     public string q_skillID_q_grade = "";
     public int q_skillID;
@@ -104,9 +107,6 @@ public sealed class SkillTemplate : ITemplate<string>
     [Derived] public long CDEndTime;
 
     private SkillTemplate? comboSkill;
-
-    /// <summary>The <see cref="q_skill_user"/> of the skills that peak points buy.</summary>
-    public const int UsedAtThePeak = 5;
 
     public string GetKey() => q_skillID_q_grade;
 

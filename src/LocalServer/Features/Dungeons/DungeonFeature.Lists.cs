@@ -150,7 +150,7 @@ public sealed partial class DungeonFeature
     [On]
     private void OnEntering(Entering entering) => LightDots(entering.Player);
 
-    // No window asks for these, but the realm's shows how long a trial rests.
+    // No window asks for these.
     [On]
     private void OnEntered(Entered entered) => SendList(entered.Player, Unlisted);
 

@@ -2,15 +2,6 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The windows that share the messages of events, by their numbers in them.</summary>
-public enum EventModule
-{
-    Race = 1,
-    Carnival = 2,
-    Wish = 3,
-    LimitedTime = 5,
-}
-
 /// <summary>A kind of event that is listed and claimed from through <see cref="EventFeature"/>.</summary>
 /// <param name="type">The page's number within the module.</param>
 public abstract class EventPage(EventKind kind, EventModule module, int type) : Feature

@@ -7,8 +7,6 @@ public sealed record FashionUnlocked(Character Character, int Fashion) : IDeed
     public Deed Deed => new(Character, Goal.Fashion, Fashion);
 }
 
-public enum FashionWish { Unlock = 1, CabinetData = 2, Buy = 3, Wear = 4, TakeOff = 5, RaiseCabinet = 6 }
-
 public enum FashionText
 {
     NotEarned = 1171523,

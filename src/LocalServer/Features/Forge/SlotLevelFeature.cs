@@ -15,9 +15,8 @@ public sealed class SlotLevelFeature : Feature
 {
     private const int OneSlot = 0;
 
-    private Dictionary<(int Slot, int Level), TableRow> _levels = null!; // read in Start
-
-    public override void Start() => _levels = Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
+    private Dictionary<(int Slot, int Level), TableRow> Levels => field ??=
+        Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
 
     [Ranks(Measure.Strengthening)]
     private static Rank RankOf(Character character) => character.SlotLevels.Values.Sum();
@@ -70,7 +69,7 @@ public sealed class SlotLevelFeature : Feature
         [.. Amount.Parse(star.Text("q_costgold")), .. Amount.Parse(star.Text("q_costgoodsid"))];
 
     private TableRow? LevelRow(Character character, int slot, int ahead = 0) =>
-        _levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
+        Levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
 
     private TableRow? StarRow(Character character, int slot, int ahead = 0) =>
         Tables["GoodsItemUpStar"].Find("q_upstar", character.SlotStars.GetValueOrDefault(slot) + ahead);

@@ -172,7 +172,7 @@ public sealed partial class GuildFeature
         if (Require(player) is not null) Server.Get<ShopFeature>().SendList(player, ShopType.GuildShop);
     }
 
-    /// <summary>The client starts the guild's quest by itself; this answer closes the window over it.</summary>
+    /// <summary>The game's own client never asks: it starts the guild's quest by itself.</summary>
     [Handles(SessionState.Playing, Type = ActivityType.UNIONEVERYDAY, By = Activity)]
     private static void OnDailyQuest(Player player, ReqUnionClickActivityMessage request) =>
         player.Send(new ResUnionClickActivityMessage { activityType = ActivityType.UNIONEVERYDAY });

@@ -14,11 +14,6 @@ public sealed partial class TravelFeature
     public const int Shoe = 1485001;
 
     private const float PointReach = 3;
-    private const int ByShoe = 3;
-    private const int ToPlace = 4;
-    private const int ToPlayer = 7;
-    private const int OutOfMap = 8;
-    private const int ToTransmitPoint = 9;
 
     /// <summary>Why the player can't be carried anywhere now, be it to a map, a dungeon or a battle; null when it can.</summary>
     public Enum? Hindrance(Player player)
@@ -28,7 +23,7 @@ public sealed partial class TravelFeature
         return asking.Refusal;
     }
 
-    [Handles(SessionState.InWorld, Type = ToTransmitPoint)]
+    [Handles(SessionState.InWorld, Type = TransmitType.ToPoint)]
     private void OnToPoint(Player player, ReqTransmitMessage request)
     {
         int map = Tables["srv_Point"].Find("id", request.mapModelID)?.Int("map") ?? 0;
@@ -36,15 +31,15 @@ public sealed partial class TravelFeature
     }
 
     // The transfer is free, and so leads only to a transmit point: any place of the client's choosing would make the shoe pointless.
-    [Handles(SessionState.InWorld, Type = ToPlace)]
+    [Handles(SessionState.InWorld, Type = TransmitType.ToPlace)]
     private void OnToPlace(Player player, ReqTransmitMessage request) =>
         TravelFree(player, request.mapModelID, point => request.targetPosition?.ToPoint().FlatDistanceTo(point.Position) <= PointReach);
 
-    [Handles(SessionState.InWorld, Type = ByShoe)]
+    [Handles(SessionState.InWorld, Type = TransmitType.Shoe)]
     private void OnShoe(Player player, ReqTransmitMessage request) =>
         TravelByShoe(player, World.FindMap(request.mapModelID), request.targetPosition?.ToPoint(), line: null);
 
-    [Handles(SessionState.InWorld, Type = ToPlayer)]
+    [Handles(SessionState.InWorld, Type = TransmitType.ToPlayer)]
     private void OnToPlayer(Player player, ReqTransmitMessage request)
     {
         Role? other = Roster.Find(request.tiId)?.Role;
@@ -56,7 +51,7 @@ public sealed partial class TravelFeature
         else TravelByShoe(player, line.Map, other.Position, line);
     }
 
-    [Handles(SessionState.InWorld, Type = OutOfMap)]
+    [Handles(SessionState.InWorld, Type = TransmitType.OutOfMap)]
     private void OnLeaveMap(Player player, ReqTransmitMessage request) => Leave(player);
 
     // One that comes late, for an instance that has been left already, must not lead out of the next place.

@@ -2,15 +2,6 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-public enum HuntOperation
-{
-    Kinds = 1,
-    Awards = 2,
-    Draw = 3,
-    ClaimAward = 4,
-    Records = 5,
-}
-
 public sealed record TreasureHunted(Character Character, int Kind, int Draws) : IDeed
 {
     public Deed Deed => new(Character, Goal.TreasureHunt, Kind, Times: Draws);

@@ -24,7 +24,7 @@ public sealed partial class UIDungeonLeft : UIController
     /// <summary>The stage, counted from 0.</summary>
     private int count;
     private InstanceTemplate? CurrentInstanceTemplate;
-    private Label _name => field ??= Find<Label>("content/Name");
+    private Label NameLabel => field ??= Find<Label>("content/Name");
     private Label Objective => field ??= Find<Label>("content/number");
 
     /// <summary>A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.</summary>
@@ -169,7 +169,7 @@ public sealed partial class UIDungeonLeft : UIController
         if (isRuneTower) UIRuneUnlockShow.RuneTowerUnlockFloor = floor;
         if (record is null)
         {
-            _name.Text = isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format();
+            NameLabel.Text = isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format();
             Objective.Text = "";
             return;
         }
@@ -177,7 +177,7 @@ public sealed partial class UIDungeonLeft : UIController
         quest.taskType = (int)TaskType.INSTANCE;
         quest.name = record.name;
         quest.UpdateTaskRecord(record);
-        _name.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
+        NameLabel.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
         Objective.Text = QuestManager.Instance.ObjectiveText(quest.targetBrief, record.conditions, usebtn: false);
         TriggerTransmitManager.Instance.ShowTTsByMessage(record.triggerSwitch);
     }

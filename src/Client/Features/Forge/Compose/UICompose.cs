@@ -27,11 +27,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private GoodsTemplate? Goal =>
         Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
-    public override bool Init()
-    {
-        return base.Init();
-    }
-
     public override void OnEnable()
     {
         NetManager.On<ResHechengMessage>(ResHechengMessage);

@@ -58,7 +58,7 @@ public sealed partial class UIBloodStone
         Slot.Find("DischargeBtn").SetActiveScale(row is not null);
         Find("EquipDetail/chooseTips").SetActiveScale(row is null);
         Find("EquipDetail/fullTips").SetActiveScale(IsFull);
-        if (IsFull) Offer.SetActiveScale(false);
+        if (IsFull) ComposeOffer.SetActiveScale(false);
 
         InlaysInfo[] holes = HolesOf(selectBloodstone);
         for (int i = 0; i < Grooves; i++)
@@ -66,7 +66,7 @@ public sealed partial class UIBloodStone
             InlaysInfo? hole = holes.ElementAtOrDefault(i);
             GoodsTemplate? gem = GoodsTemplateData.FindTemplate(hole?.modeID ?? 0);
             setGemGrooveItemObj(i, gem, isLocked: hole is null, isNext: false);
-            if (hole is not null) setSpriteName(_grooves[i].Part<Sprite>("quality"), hole.holetype);
+            if (hole is not null) setSpriteName(GrooveCells[i].Part<Sprite>("quality"), hole.holetype);
         }
 
         ShowNextGroove();
@@ -80,7 +80,7 @@ public sealed partial class UIBloodStone
     /// <param name="gem">Set into it or, in the next groove, only placed.</param>
     private void setGemGrooveItemObj(int index, GoodsTemplate? gem, bool isLocked, bool isNext)
     {
-        SceneObject groove = _grooves[index];
+        SceneObject groove = GrooveCells[index];
         Sprite plate = groove.Part<Sprite>("quality");
         WidgetEffects.Clear(plate.Object);
         plate.SpriteName = GoodsManager.GetPlateIconName(gem?.s_quality ?? GoodsManager.EmptyPlate);

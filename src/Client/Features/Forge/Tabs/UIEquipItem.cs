@@ -33,7 +33,7 @@ public sealed class UIEquipItem : RowController
 
     public override void OnEnable()
     {
-        DelegateManager.StrengthUpItem += updateUI;
+        DelegateManager.StrengthUpItem += ShowLevels;
         DelegateManager.UpdateUpStarInfo += UpdateStarLv;
         DelegateManager.UpdateInlayInfo += UpdateInlay;
         DelegateManager.UpdateGoodsNum += ShowRedPoint;
@@ -41,7 +41,7 @@ public sealed class UIEquipItem : RowController
 
     public override void OnDisable()
     {
-        DelegateManager.StrengthUpItem -= updateUI;
+        DelegateManager.StrengthUpItem -= ShowLevels;
         DelegateManager.UpdateUpStarInfo -= UpdateStarLv;
         DelegateManager.UpdateInlayInfo -= UpdateInlay;
         DelegateManager.UpdateGoodsNum -= ShowRedPoint;
@@ -72,7 +72,7 @@ public sealed class UIEquipItem : RowController
             equipNameValueLabel.Text = Helper.Instance.GetEquipPosName((EquipPos)row.q_Equiptype);
         }
 
-        updateUI(true);
+        ShowLevels(true);
         Object.Find("isEquip").SetActiveScale(isEquip);
         Find("equip_lv").SetActiveScale(fType is EForgeType.EFT_STRENGTHEN or EForgeType.EFT_RECAST);
     }
@@ -94,7 +94,7 @@ public sealed class UIEquipItem : RowController
         }
     }
 
-    private void updateUI(bool changed)
+    private void ShowLevels(bool changed)
     {
         if (!changed || goodsData is null) return;
 

@@ -17,7 +17,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
     /// <summary>From the template: the text ids of the tiers, in their order.</summary>
     public int[] tierNames = [];
 
-    private EquipList _list => field ??= new EquipList(this);
+    private EquipList EquipRows => field ??= new EquipList(this);
     private SceneObject TierButtons => field ??= Find("BtnGrid");
     private SceneObject Costs => field ??= Find("EquipDetail/middle/cosumeGrid");
     private SceneObject Stages => field ??= Find("EquipDetail/right/drag/Panel/Table");
@@ -104,15 +104,15 @@ public sealed class UISuit : WindowSingleton<UISuit>
     {
         if (update)
         {
-            _list.Redraw();
+            EquipRows.Redraw();
             return;
         }
 
         selectEquipItem = null;
-        _list.Show(
+        EquipRows.Show(
             EquipList.Worn.Where(item => (EquipPos)item.Slot() is <= EquipPos.BLET and not (EquipPos.WEAPON or EquipPos.CUFF)),
             isEquip: true);
-        if (_list.Cells is [var first, ..]) SetSelectEquipData(first);
+        if (EquipRows.Cells is [var first, ..]) SetSelectEquipData(first);
     }
 
     private void SetSelectEquipData(UIEquipItem cell)

@@ -10,7 +10,7 @@ public sealed class UIWeaponBattle : Window
 
     private readonly OrderedDictionary<int, SceneObject> battleObjList = [];
 
-    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
+    private WeaponList WeaponRows => field ??= new WeaponList(Find("Panel_item"));
     private ScrollArea tra_skill => field ??= Find<ScrollArea>("ScrollView_skill");
     private Label Power => field ??= Find<Label>("Label_power");
     private int curType = MagicWeaponManager.MainSlot;
@@ -38,7 +38,7 @@ public sealed class UIWeaponBattle : Window
     public void ClearPanel()
     {
         curType = MagicWeaponManager.MainSlot;
-        _list.Release();
+        WeaponRows.Release();
         ClearBaseAtt();
         ClearSkill();
     }
@@ -59,11 +59,11 @@ public sealed class UIWeaponBattle : Window
         UpdateScroll();
     }
 
-    public void ShowItem() => _list.Show(
+    public void ShowItem() => WeaponRows.Show(
         curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType),
         isMarked: _ => curType == MagicWeaponManager.MainSlot && Weapons.LacksMain);
 
-    public void UpdateScroll() => _list.ScrollToTop();
+    public void UpdateScroll() => WeaponRows.ScrollToTop();
 
     public void ShowBattleItem()
     {

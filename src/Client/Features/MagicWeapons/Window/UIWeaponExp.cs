@@ -65,6 +65,7 @@ public sealed class UIWeaponExp : Window
         if (name == "Button_close") ClearPanel();
         if (data is not { MayRise: true } weapon) return;
 
+        // "one" is one click for all levels, and "max" fills up a single one.
         if (name is "Button_one" or "Button_max") CombatUpgrade(weapon, allLevels: name == "Button_one");
         else if (name == "Button_use" && obj?.Parent?.Get<UICommonItem>() is { } cell)
             MagicWeaponManager.Instance.OnReqWeaponUpLevelMessage(weapon.id, [new WeaponUpLevelItem { goodid = cell.Index, num = 1 }]);

@@ -17,7 +17,7 @@ public sealed class UIWeaponFormation : Window
     private Label lab_next1 => field ??= Find<Label>("Panel_msg/Label_next_other");
     private Label lab_cost => field ??= Find<Label>("Panel_msg/Label_cost");
     private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
-    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
+    private WeaponList WeaponRows => field ??= new WeaponList(Find("Panel_item"));
     private List<SceneObject> chooseItemList = [];
     private WeaponFormationTemplate? cfg;
 
@@ -42,15 +42,15 @@ public sealed class UIWeaponFormation : Window
     public void ClearPanel()
     {
         ClearBaseMsg();
-        _list.Release();
+        WeaponRows.Release();
         chooseItemIdList.Clear();
     }
 
     public void OnUserWeaponListChange()
     {
         List<ItemAttribute> eligible = Needed == 0 ? [] : Weapons.GetIdenticalQualityByQuality(cfg!.q_quality);
-        _list.Show(eligible);
-        _list.ScrollToTop();
+        WeaponRows.Show(eligible);
+        WeaponRows.ScrollToTop();
         chooseItemIdList.RemoveAll(id => !eligible.Exists(weapon => weapon.id == id));
         UpdateChooseList();
     }
@@ -123,6 +123,6 @@ public sealed class UIWeaponFormation : Window
 
         btn_upgrade.isEnabled = Needed != 0 && chooseItemIdList.Count >= Needed;
         Helper.Instance.SetRedPointShow(btn_upgrade.Object, 82, 18, 0, btn_upgrade.isEnabled);
-        _list.Check(chooseItemIdList.Contains);
+        WeaponRows.Check(chooseItemIdList.Contains);
     }
 }

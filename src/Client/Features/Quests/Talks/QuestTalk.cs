@@ -16,7 +16,7 @@ public sealed class QuestTalk : Window
     private static readonly Color PlayerColor = new(59 / 255f, 226 / 255f, 114 / 255f, 1);
 
     private ModelView Speaker => field ??= Find<ModelView>("Anchor/modelPos");
-    private Label _name => field ??= Find<Label>("Anchor/dialog/tname");
+    private Label NameLabel => field ??= Find<Label>("Anchor/dialog/tname");
     private DialogueModel[] _lines = [];
 
     /// <summary>The NPC's menu that brought the lines. A film's talk has none, and answers nobody.</summary>
@@ -154,16 +154,16 @@ public sealed class QuestTalk : Window
         bool isOwn = line.roleID is 0 or PlayerInFilm || line.roleID == player.ID;
         if (isOwn && line.roleModel < 1)
         {
-            _name.Text = player.DisName;
-            _name.Color = PlayerColor;
+            NameLabel.Text = player.DisName;
+            NameLabel.Color = PlayerColor;
             if (Speaker.Figure is not { Object.ActiveSelf: true }) Speaker.ShowRole(player.Attribute, Feet, FigureScale);
             return;
         }
 
         MonsterTemplate? row = line.roleModel < 1 ? MonsterTemplateData.FindTemplate((int)line.roleID) : null;
         if (line.roleModel < 1 && row is null) Log.Error($"客户端没有这个id{line.roleID}");
-        _name.Text = Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname));
-        _name.Color = NpcColor;
+        NameLabel.Text = Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname));
+        NameLabel.Color = NpcColor;
 
         int model = row?.q_featureid ?? line.roleModel;
         if (model > 0 && ModelTemplateData.GetModelName(model) is { } name) Speaker.Show(name, EModelUIType.EMUIT_Task);

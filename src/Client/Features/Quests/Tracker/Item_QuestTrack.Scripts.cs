@@ -49,7 +49,7 @@ public sealed partial class Item_QuestTrack
     private void ShowPlain(string name, GoodsTemplate? goods)
     {
         TryInit();
-        _name.Text = name;
+        NameLabel.Text = name;
         goodsIndex = goods?.q_id ?? 0;
         Find("Btn_Goods").SetActive(goods is not null);
         if (goods is not null) Find<Sprite>("Btn_Goods/spr_icon").SpriteName = goods.c_icon;

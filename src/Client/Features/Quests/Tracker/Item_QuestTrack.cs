@@ -15,7 +15,7 @@ public sealed partial class Item_QuestTrack : UIController
     public Quest? quest;
     public int groupID;
 
-    private Label _name => field ??= Find<Label>("Lable_Tip");
+    private Label NameLabel => field ??= Find<Label>("Lable_Tip");
     private Label Tag => field ??= Find<Label>("Lable_State");
     private Label Objective => field ??= Find<Label>("Lable_Content");
     private SceneObject? effect;
@@ -139,9 +139,9 @@ public sealed partial class Item_QuestTrack : UIController
     private void Write(string name, string tag, string objective)
     {
         objective = objective.Replace(QuestManager.ProgressColor, ProgressOnPlate);
-        if ((name, tag, objective) == (_name.Text, Tag.Text, Objective.Text)) return;
+        if ((name, tag, objective) == (NameLabel.Text, Tag.Text, Objective.Text)) return;
 
-        _name.Text = name;
+        NameLabel.Text = name;
         Tag.Text = tag;
         Objective.Text = objective;
         ResetAnchors();

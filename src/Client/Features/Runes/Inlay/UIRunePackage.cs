@@ -8,7 +8,7 @@ public sealed class UIRunePackage : UIController
     private const int ShownRoom = 200;
     private const string RuneHuntPage = "4";
 
-    private Label Chooser => field ??= Find<Label>("Lb_PackValue/Lb_Value");
+    private Label CountLabel => field ??= Find<Label>("Lb_PackValue/Lb_Value");
     private GridLayout Rows => field ??= Find<GridLayout>("PackageSV/Grid");
     private SceneObject NoRunes => field ??= Find("Lb_NoRuneTips");
     private List<Goods> DispalyRunesList = [];
@@ -19,7 +19,7 @@ public sealed class UIRunePackage : UIController
         DispalyRunesList = RunesFor(RuneManager.Instance.SelectedHole);
         NoRunes.SetActiveScale(DispalyRunesList.Count == 0);
         SetRunePackageList();
-        Chooser.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
+        CountLabel.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
 
     /// <summary>Whether the bag has a rune that could be set into that hole now.</summary>

@@ -107,7 +107,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         cell.Object.Name = $"LoginMainReward{cell.Index:00}";
         cell.Object.Write("Days/DayLabel", day.IsTaken() ? WelfareText.Claimed.Format() : $"第{cell.Index + 1}天");
         cell.Find("tick").SetActiveScale(day.IsTaken());
-        RedDot.Set(cell.Object, day.status == RewardStatus.Due);
+        RedDot.Set(cell.Object, day.State() == RewardState.Due);
         if (day.Goods() is [var main, ..])
         {
             Helper.Instance.SetConsumeItemUI(cell.Find("Goods"), 0, main.index, isEnabled: false, showMaste: true);
@@ -122,7 +122,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     private void AutoSpring(int day) => selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
 
     private void RefreshCurrent() =>
-        SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.status is RewardStatus.Ahead or RewardStatus.Due)));
+        SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.State() is RewardState.Ahead or RewardState.Due)));
 
     private void SelectDay(int day)
     {
@@ -131,7 +131,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         if (DayReward.ElementAtOrDefault(day) is not { } record) return;
 
         foreach (SceneObject cell in selectDayGrid.Object.Children) cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
-        bool isDue = record.status == RewardStatus.Due;
+        bool isDue = record.State() == RewardState.Due;
         (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
             : (WelfareText.OnDay.Format(day + 1), WaitSize);
@@ -160,14 +160,14 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     // A day counts as claimed only when the server's list says so.
     private void EarnDayRewards()
     {
-        long status = DayReward[dayIndex].status;
-        if (status == RewardStatus.Due)
+        RewardState status = DayReward[dayIndex].State();
+        if (status == RewardState.Due)
         {
-            IndexRewards.Send(EveryDayLoginAC, RewardAct.Claim, dayIndex);
+            IndexRewards.Send(EveryDayLoginAC, WelfareAct.Claim, dayIndex);
             return;
         }
 
-        (status == RewardStatus.Taken ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
+        (status == RewardState.Taken ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
         RefreshCurrent();
     }
 }

@@ -64,7 +64,7 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
             record, curType);
     }
 
-    private static void RequestUpdate() => IndexRewards.Ask(OnlineTimeAC, RewardAct.List);
+    private static void RequestUpdate() => IndexRewards.Ask(OnlineTimeAC, WelfareAct.List);
 
     private static void SortData(List<IndexReward> rewards) =>
         rewards.Sort(static (one, other) => (Group(one), one.index).CompareTo((Group(other), other.index)));
