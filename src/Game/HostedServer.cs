@@ -1,6 +1,5 @@
 using System.Data.Common;
 using System.Diagnostics;
-using System.Net;
 using System.Net.Sockets;
 using kel.core;
 using Kel.LocalServer;
@@ -64,7 +63,7 @@ public sealed class HostedServer : IDisposable
             ClientSettings.ConfigServer = game.Web.Address;
             return true;
         }
-        catch (Exception error) when (error is SocketException or HttpListenerException)
+        catch (SocketException error)
         {
             // No retry would help: the ports and the address were chosen at the start.
             Log.Fault($"The local server can't listen there: {error.Message}");
@@ -78,7 +77,7 @@ public sealed class HostedServer : IDisposable
         }
     }
 
-    /// <summary>The web listener answers only to the address that it is bound to, not to a name for it.</summary>
+    /// <summary>Our server listens at 127.0.0.1 alone, and a system may try another address for this machine's name first.</summary>
     internal static string WebAddress(string address) =>
         (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
 

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
@@ -45,8 +44,7 @@ internal static class Program
             RunUntilStopped(server);
             return 0;
         }
-        catch (Exception error) when (error is SocketException or HttpListenerException or IOException
-            or SqliteException)
+        catch (Exception error) when (error is SocketException or IOException or SqliteException)
         {
             Log.Fault($"The server cannot start: {error.Message}");
             return CannotStart;

@@ -113,6 +113,9 @@ public sealed class BadInputTests : ServerTest
     [InlineData("../secret.txt", false)]
     [InlineData("Android/../../secret.txt", false)]
     [InlineData("../packages-private/secret.txt", false)]
+    [InlineData("Android\\..\\..\\secret.txt", false)]
+    [InlineData("/etc/hostname", false)]
+    [InlineData("Android/inside.txt::$DATA", false)]
     public void Only_files_below_the_folder_are_served(string path, bool isServed)
     {
         foreach (string file in new[] { "packages/Android/inside.txt", "secret.txt", "packages-private/secret.txt" })

@@ -34,7 +34,9 @@ public sealed class PackageFile
     /// for a newer version while it is open, so its bytes are taken at once.
     /// </summary>
     public static PackageFile Open(string path) =>
-        path.StartsWith(PackageFolder.Shipped, StringComparison.Ordinal) ? new(() => File.OpenRead(path)) : new(File.ReadAllBytes(path));
+        Path.GetFullPath(path).StartsWith(PackageFolder.Shipped, StringComparison.Ordinal)
+            ? new(() => File.OpenRead(path))
+            : new(File.ReadAllBytes(path));
 
     /// <summary>Opens a package that came with the program, by asset or file name.</summary>
     public static PackageFile OpenShipped(string name) => Open(Path.Combine(PackageFolder.Shipped, PackageFolder.FileName(name)));

@@ -8,6 +8,8 @@ public static class PackageFolder
 {
     public const string Suffix = "resbndl";
 
+    private static readonly string[] Platforms = ["Android", "OSX", "Windows", "iOS"];
+
     /// <summary>The asset servers know no Linux, which shares the folder of "every other platform".</summary>
     public static string Platform { get; } = OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Android";
 
@@ -18,6 +20,16 @@ public static class PackageFolder
 
     /// <summary>The folder that holds the shipped manifest and packages.</summary>
     public static string Shipped => Path.Combine(ShippedRoot, Platform);
+
+    /// <summary>
+    /// The same file in this system's folder: "Windows/Windows" is "Android/Android" here. The packages are the same for all systems,
+    /// but a client asks for them under the name of its own.
+    /// </summary>
+    public static string OnThisPlatform(string path)
+    {
+        if (path.Split('/', 2) is not [var platform, var file] || !Platforms.Contains(platform)) return path;
+        return $"{Platform}/{(file == platform ? Platform : file)}";
+    }
 
     /// <summary>"M_10" becomes "m_10.resbndl"; a name that has the suffix only loses its capitals.</summary>
     public static string FileName(string name)

@@ -1,57 +1,29 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Text;
 
 namespace Kel.LocalServer;
 
-/// <param name="Path">Unescaped, without the query.</param>
-/// <param name="Rest">What follows the route's prefix.</param>
-/// <param name="Host">The name or address by which the client reached us, for documents that point back here.</param>
-public readonly record struct WebQuery(string Path, string Rest, string Host);
-
-public sealed record WebReply(string ContentType, Stream Body)
-{
-    public static WebReply Text(string text, string contentType = "text/plain") =>
-        new($"{contentType}; charset=utf-8", new MemoryStream(Encoding.UTF8.GetBytes(text)));
-
-    /// <summary>A file below the folder; null when there is none or the path leads out of it.</summary>
-    public static WebReply? File(string folder, string relativePath)
-    {
-        if (relativePath.Contains('\0')) return null;
-
-        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        string path = Path.GetFullPath(relativePath, root);
-        if (!path.StartsWith(root, StringComparison.Ordinal) || !System.IO.File.Exists(path)) return null;
-        return new WebReply("application/octet-stream", System.IO.File.OpenRead(path));
-    }
-}
-
-/// <summary>Serves documents and files over HTTP. Routes run on pool threads and must not touch the world.</summary>
+/// <summary>
+/// Serves documents and files over HTTP, by plain sockets: the system's own web server would want an administrator on Windows.
+/// Routes run on pool threads and must not touch the world.
+/// </summary>
 public sealed class WebHost : IDisposable
 {
-    private const int FreePortAttempts = 10;
+    private const int MostConnections = 256;
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(100);
 
     private readonly List<(string Prefix, Func<WebQuery, WebReply?> Answer)> _routes = [];
-    private readonly HttpListener _listener;
+    private readonly TcpListener _listener;
+    private readonly CancellationTokenSource _closing = new();
+    private readonly CancellationToken _closed;
+    private int _connections;
 
     internal WebHost(IPAddress address, int port)
     {
-        for (int attempt = 1; ; attempt++)
-        {
-            Port = port != 0 ? port : FindFreePort(address);
-            _listener = new HttpListener();
-            _listener.Prefixes.Add(address.Equals(IPAddress.Any) ? $"http://+:{Port}/" : $"http://{new IPEndPoint(address, Port)}/");
-            try
-            {
-                _listener.Start();
-                break;
-            }
-            catch (HttpListenerException) when (port == 0 && attempt < FreePortAttempts)
-            {
-                // Another process took the port between our look and our bind.
-                _listener.Close();
-            }
-        }
+        _closed = _closing.Token;
+        _listener = new TcpListener(address, port);
+        _listener.Start();
+        Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
         Address = $"http://{new IPEndPoint(address.Equals(IPAddress.Any) ? IPAddress.Loopback : address, Port)}";
     }
 
@@ -67,55 +39,55 @@ public sealed class WebHost : IDisposable
         _routes.Sort((first, second) => second.Prefix.Length.CompareTo(first.Prefix.Length));
     }
 
-    public void Dispose() => _listener.Close();
-
-    internal void Start() => _ = Task.Run(ListenAsync);
-
-    private static int FindFreePort(IPAddress address)
+    public void Dispose()
     {
-        using var probe = new TcpListener(address, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        _closing.Cancel();
+        _listener.Dispose();
+        _closing.Dispose();
     }
 
-    private async Task ListenAsync()
+    internal void Start() => _ = Task.Run(Listen);
+
+    private async Task Listen()
     {
-        while (_listener.IsListening)
+        while (!_closed.IsCancellationRequested)
         {
             try
             {
-                var context = await _listener.GetContextAsync();
-                _ = Task.Run(() => AnswerAsync(context));
+                // Whoever is too many waits until another has left or been too slow.
+                while (Volatile.Read(ref _connections) >= MostConnections) await Task.Delay(Pause, _closed);
+
+                Socket client = await _listener.AcceptSocketAsync(_closed);
+                Interlocked.Increment(ref _connections);
+                _ = Task.Run(() => Serve(client));
             }
-            catch (Exception error) when (error is HttpListenerException or InvalidOperationException)
+            catch (Exception) when (_closed.IsCancellationRequested)
             {
-                if (_listener.IsListening) Log.Warning($"Server: a web request was lost: {error.Message}");
+                return;
+            }
+            catch (SocketException error)
+            {
+                Log.Warning($"Server: a web request was lost: {error.Message}");
+                await Task.Delay(Pause);
             }
         }
     }
 
-    private async Task AnswerAsync(HttpListenerContext context)
+    private async Task Serve(Socket client)
     {
-        var response = context.Response;
         try
         {
-            if (context.Request is not { HttpMethod: "GET", Url: { } url } || Find(url) is not { } reply)
-            {
-                response.StatusCode = (int)HttpStatusCode.NotFound;
-                response.Close();
-                return;
-            }
-            await using var body = reply.Body;
-            response.ContentType = reply.ContentType;
-            response.ContentLength64 = body.Length;
-            await body.CopyToAsync(response.OutputStream);
-            response.Close();
+            using var connection = new WebConnection(client, Find, _closed);
+            await connection.Serve();
         }
-        catch (Exception error)
+        catch (Exception error) when (error is IOException or SocketException or OperationCanceledException)
         {
-            Log.Warning($"Server: answering {context.Request.Url?.AbsolutePath} failed: {error.Message}");
-            response.StatusCode = (int)HttpStatusCode.InternalServerError;
-            response.Abort();
+            // The client has gone, or was too slow.
+        }
+        finally
+        {
+            client.Dispose();
+            Interlocked.Decrement(ref _connections);
         }
     }
 

@@ -82,7 +82,7 @@ public sealed class DocumentsFeature : Feature
 
     private WebReply? PackageOrFile(WebQuery query)
     {
-        if (WebReply.File(Server.Options.PackageRoot, query.Rest) is not { } reply) return null;
+        if (WebReply.File(Server.Options.PackageRoot, PackageFolder.OnThisPlatform(query.Rest)) is not { } reply) return null;
 
         FileServed?.Invoke(query.Rest);
         if (_health != WebHealth.CutShort || !query.Rest.EndsWith(PackageFolder.Suffix, StringComparison.Ordinal)) return reply;
