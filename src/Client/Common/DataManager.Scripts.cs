@@ -35,6 +35,9 @@ public sealed partial class DataManager
 
     public bool checkTrade(long id) => id == Player.MainPlayer.myTrade.tradeID;
 
+    internal float Getvaluefromtask(int groupid, int questid) =>
+        TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
+
     public void AddTeamPoint(long playerID, Vector3 point) => teamPlayerPoint[playerID] = point;
 
     public void DelTeamPoint(long playerID)

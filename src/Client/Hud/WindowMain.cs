@@ -79,7 +79,8 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
             return;
         }
 
-        (data.ComboRefTime, data.ComboNum) = (0, 0);
+        data.ComboRefTime = 0;
+        data.ComboNum = 0;
         UpdateComboShow();
     }
 

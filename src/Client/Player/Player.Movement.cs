@@ -117,14 +117,17 @@ public sealed partial class Player
         if (Agent is { } mover) mover.Enabled = false;
 
         // The next run must be reported even if it heads for the same corner, and a held stick must aim anew.
-        (steeringTarget, Olddir) = (default, default);
+        steeringTarget = default;
+        Olddir = default;
         base.StopMove();
     }
 
     public override bool Idle()
     {
         ReqSkillTime = 0;
-        (steeringTarget, joyStickDir, Olddir) = (default, default, default);
+        steeringTarget = default;
+        joyStickDir = default;
+        Olddir = default;
         if (Agent is { IsOnMesh: true } mover) mover.ResetPath();
         bool isIdle = GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle();
         QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
@@ -138,7 +141,8 @@ public sealed partial class Player
     public void DoJump()
     {
         // A stick that is still held at the landing must aim anew at once.
-        (steeringTarget, Olddir) = (default, default);
+        steeringTarget = default;
+        Olddir = default;
         StatusType = StatusType.Jump;
         CurStatusBase?.Jump(null);
     }

@@ -90,7 +90,8 @@ public sealed partial class NavMesh
 
     private void Outdate()
     {
-        (_map, _search) = (null, null);
+        _map = null;
+        _search = null;
         Version++;
     }
 

@@ -104,7 +104,9 @@ public static class Assets
     {
         OpenList.Clear();
         ShippedPackages.Clear();
-        (_shipped, _updated, _findUpdate) = (null, null, null);
+        _shipped = null;
+        _updated = null;
+        _findUpdate = null;
     }
 
     private static AssetPackage? OpenOnce(string fileName)

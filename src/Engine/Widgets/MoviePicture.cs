@@ -65,6 +65,7 @@ public sealed class MoviePicture : Component
     {
         _codec?.Dispose();
         _canvas?.Dispose();
-        (_codec, _canvas) = (null, null);
+        _codec = null;
+        _canvas = null;
     }
 }

@@ -30,7 +30,8 @@ public static partial class GameAsset
     static GameAsset() => FrameLoop.Resetting += () =>
     {
         Clear(containResident: true);
-        (assetBundleManifest, streamAssetBundleManifest) = (null, null);
+        assetBundleManifest = null;
+        streamAssetBundleManifest = null;
         ResourceVersion = FirstResourceVersion;
         cacheCount = FirstCacheCount;
         maxCacheCount = FirstCacheCount;

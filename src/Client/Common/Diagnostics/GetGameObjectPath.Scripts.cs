@@ -21,7 +21,8 @@ public sealed class GetGameObjectPath : Component
     {
         if (PrintPathNow) Log.Error(DescribeUIPath());
         if (BodyPathNow) Log.Error(DescribeBodyPath());
-        (PrintPathNow, BodyPathNow) = (false, false);
+        PrintPathNow = false;
+        BodyPathNow = false;
     }
 
     private string DescribeUIPath()

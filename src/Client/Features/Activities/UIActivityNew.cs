@@ -61,7 +61,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     {
         bool wasOpen = Object.ActiveSelf;
         base.Close(showLastWindow, hideBySelf);
-        (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (null, null);
+        DelegateManager.UpdateActivityList = null;
+        DelegateManager.UpdateLivenessAward = null;
         bossType = 0;
         curType = ActivityCategory.Daily;
         Bosses.Close(showLastWindow: false);
@@ -71,7 +72,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     public override void Clear()
     {
         base.Clear();
-        (openActiveType, bossDefaultID) = (0, 0);
+        openActiveType = 0;
+        bossDefaultID = 0;
     }
 
     public override void _OnClick(string name, SceneObject? obj)

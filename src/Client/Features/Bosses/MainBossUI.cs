@@ -20,7 +20,8 @@ public sealed class MainBossUI : UIController
     {
         base.Open(args);
         EndVisit();
-        (IsOpen, isFirstShowUI) = (true, true);
+        IsOpen = true;
+        isFirstShowUI = true;
         new ReqBossInofsAllMessage().Send();
         UIQuestTrackNew.Instance?.ShowBossUI(showTeam: false);
         Find<ScrollArea>("boosList/Panel").ResetToStart();
@@ -30,7 +31,8 @@ public sealed class MainBossUI : UIController
     {
         base.Close(showLastWindow, hideBySelf);
         EndVisit();
-        (IsOpen, isFirstShowUI) = (false, false);
+        IsOpen = false;
+        isFirstShowUI = false;
         Grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
     }
 

@@ -110,7 +110,8 @@ public sealed partial class FashionManager : Singleton<FashionManager>
     {
         fashionDataCache.Clear();
         consumeList.Clear();
-        (treasure, treLevel) = (0, 0);
+        treasure = 0;
+        treLevel = 0;
         base.Clear();
     }
 }

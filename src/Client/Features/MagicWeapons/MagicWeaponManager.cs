@@ -127,7 +127,9 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
 
     public override void Clear()
     {
-        (formationLv, mainItemID, newWeapon) = (0, 0, 0);
+        formationLv = 0;
+        mainItemID = 0;
+        newWeapon = 0;
         backPackItemDic.Clear();
         equipItemDic.Clear();
         DeleteCompanions(force: true);

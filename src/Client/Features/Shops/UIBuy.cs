@@ -41,7 +41,9 @@ public sealed class UIBuy : Window
     {
         TryInit();
         UIForgeData wanted = UIForgeData.Instance;
-        (buyShopGoods, buyMallGoods, _stack) = (null, null, null);
+        buyShopGoods = null;
+        buyMallGoods = null;
+        _stack = null;
         btnType = wanted.buyFlag == BatchUse ? BatchUse : Purchase;
         Find<Label>("Sp_bg/BuyLabel").Text =
             Find<Label>("Btn_OK/label").Text = (btnType == BatchUse ? MallText.Use : MallText.Buy).Format();

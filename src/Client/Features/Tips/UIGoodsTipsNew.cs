@@ -97,7 +97,9 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (_item, goodsdata, selectObj) = (null, null, null);
+        _item = null;
+        goodsdata = null;
+        selectObj = null;
         Global.Instance.selectGoodsID = 0;
         Comper.Close();
         base.Close(showLastWindow, hideBySelf);

@@ -25,9 +25,6 @@ public sealed partial class GameObjectManager
         WindowWaitServer.HideWaitUI();
     }
 
-    public bool ContainIndex(int index, int type, out IndexReward? rewardItem) =>
-        (rewardItem = rewardsList[type].indexRewards.Find(reward => reward.index == index)) is not null;
-
     [MessageHandler]
     public void ResSingedDataMessage(ResSingedDataMessage msg)
     {

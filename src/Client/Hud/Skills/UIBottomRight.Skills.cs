@@ -117,7 +117,8 @@ public sealed partial class UIBottomRight
 
     private void ClearSkills()
     {
-        (isfilm, _isRiding) = (false, false);
+        isfilm = false;
+        _isRiding = false;
         SetJumpButtonState(true);
         foreach (Item_Skill cell in skillItems.Append(dodgeSkill))
         {

@@ -43,7 +43,8 @@ public sealed partial class UIBottomRight : UIController
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (DelegateManager.SetJumpButtonState, DelegateManager.SetFlyButton) = (null, null);
+        DelegateManager.SetJumpButtonState = null;
+        DelegateManager.SetFlyButton = null;
         base.Close(showLastWindow, hideBySelf);
     }
 

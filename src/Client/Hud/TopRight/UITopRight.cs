@@ -13,7 +13,6 @@ public sealed partial class UITopRight : UIController
     private SceneObject Btn_ExitStation => field ??= Find("RightButtonGroup/Btn_ExitStation");
     private SceneObject returnBtn => field ??= Find("topRight/Btn_returning");
     private SceneObject topRightRoot => field ??= Find("topRight");
-    private SceneObject RestBtnGroup => field ??= Find("RestBtnGroup");
     private SceneObject RightActiveBtnPanel => field ??= Find(ButtonPanel);
     private TweenPosition RestBtnGroup_Aima => field ??= Find<TweenPosition>("RestBtnGroup");
     private TweenPosition RightActiveBtnAnim => field ??= Find<TweenPosition>(ButtonPanel);
@@ -34,12 +33,6 @@ public sealed partial class UITopRight : UIController
         InitData();
         return base.Init();
     }
-
-    /// <summary>Ignored: the map's kind and the folding decide which way out is shown.</summary>
-    public void SetLeaveDungeonBtnActive(bool active) { }
-
-    /// <inheritdoc cref="SetLeaveDungeonBtnActive"/>
-    public void SetExitStationBtnActive(bool active) { }
 
     public override void Open(params object?[] args)
     {

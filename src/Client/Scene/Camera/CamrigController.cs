@@ -117,7 +117,8 @@ public partial class CamrigController : Component
         extension.IgnoredTag = "Player";
         extension.Damping = 3;
         extension.KeepsHeight = true;
-        (m_PressXAxisValue, m_PressYAxisValue) = (null, null);
+        m_PressXAxisValue = null;
+        m_PressYAxisValue = null;
         InitLookAt();
         followRole.Cut();
     }

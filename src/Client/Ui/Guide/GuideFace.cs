@@ -37,7 +37,8 @@ public sealed class GuideFace : Component
 
     public void Clear()
     {
-        (Step, _target) = (null, null);
+        Step = null;
+        _target = null;
         Object.SetActive(false);
     }
 

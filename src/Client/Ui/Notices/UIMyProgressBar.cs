@@ -48,7 +48,8 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
     public override void OnDisable()
     {
         StopGathering();
-        (_running, callback) = (null, null);
+        _running = null;
+        callback = null;
     }
 
     public override void Update()

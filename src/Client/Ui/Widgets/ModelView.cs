@@ -97,7 +97,8 @@ public sealed class ModelView : Component
         Model?.BackPool();
         if (ownFigure) Figure?.Destroy();
         else Figure?.Object.SetActive(false);
-        (Model, _figure) = (null, null);
+        Model = null;
+        _figure = null;
     }
 
     public override void OnDisable() => Clear();

@@ -216,7 +216,10 @@ public partial class Effect : GameBaseObject
         Target = null;
         Sound = null;
         localScale = 1;
-        (Dir, endPos, EffectPointType, SkillEffectType) = (default, default, default, default);
+        Dir = default;
+        endPos = default;
+        EffectPointType = default;
+        SkillEffectType = default;
         Object.Layer = 0;
         EffectManager.Instance.KeepHolder(this);
     }

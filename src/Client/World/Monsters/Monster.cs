@@ -162,6 +162,7 @@ public partial class Monster : MonsterObject
         BBirthActhion = true;
         PlayCrossSelf(ActionID.BORN, BirthFade);
         yield return Wait.Seconds(row.birthactiontime / 1000);
-        (BBirthActhion, bCanPlayBirth) = (false, false);
+        BBirthActhion = false;
+        bCanPlayBirth = false;
     }
 }

@@ -150,14 +150,21 @@ public partial class AnimalObject : MapObject
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (bodyPoint, weapon, weapon2) = (null, null, null);
+        bodyPoint = null;
+        weapon = null;
+        weapon2 = null;
     }
 
     public override void ClearData()
     {
         Equipment.Clear();
-        (WeaponModelID, artifactWeaponID, artifactWeaponModelId, Gender) = (0, 0, 0, 0);
-        (weaponData, unionBaseInfo, bodyPoint) = (null, null, null);
+        WeaponModelID = 0;
+        artifactWeaponID = 0;
+        artifactWeaponModelId = 0;
+        Gender = 0;
+        weaponData = null;
+        unionBaseInfo = null;
+        bodyPoint = null;
         unionHeadName = "";
         base.ClearData();
     }

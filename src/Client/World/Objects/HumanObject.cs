@@ -106,13 +106,19 @@ public partial class HumanObject : AnimalObject
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (wing, treasure, mount) = (null, null, null);
+        wing = null;
+        treasure = null;
+        mount = null;
     }
 
     public override void ClearData()
     {
         ArtifactData = null;
-        (fashionID, FashionModelID, wingID, wingModelID, AdvanceMountId) = (0, 0, 0, 0, 0);
+        fashionID = 0;
+        FashionModelID = 0;
+        wingID = 0;
+        wingModelID = 0;
+        AdvanceMountId = 0;
         base.ClearData();
     }
 

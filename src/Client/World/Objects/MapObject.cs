@@ -175,14 +175,21 @@ public partial class MapObject : GameBaseObject
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (animator, hudHead, hudheadname) = (null, null, null);
+        animator = null;
+        hudHead = null;
+        hudheadname = null;
     }
 
     public override void ClearData()
     {
-        (OrgName, DisName) = ("", "");
+        OrgName = "";
+        DisName = "";
         hasHeadUI = _wantsHead = false;
-        (State, OwnerID, MapUID, MapModelID, level) = (0, 0, 0, 0, 0);
+        State = 0;
+        OwnerID = 0;
+        MapUID = 0;
+        MapModelID = 0;
+        level = 0;
         base.ClearData();
     }
 

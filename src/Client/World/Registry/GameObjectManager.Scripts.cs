@@ -70,4 +70,7 @@ public sealed partial class GameObjectManager
     {
         if (name != "") GetMapObjects<Monster>(monster => monster.OrgName == name).ForEach(monster => monster.ShowNpcIcon());
     }
+
+    public bool ContainIndex(int index, int type, out IndexReward? rewardItem) =>
+        (rewardItem = rewardsList[type].indexRewards.Find(reward => reward.index == index)) is not null;
 }

@@ -80,7 +80,8 @@ public sealed class ScrollArea : LayoutComponent
     /// <summary>Ends momentum and spring.</summary>
     public void Stop()
     {
-        (_velocity, _wheelLeft) = (0, 0);
+        _velocity = 0;
+        _wheelLeft = 0;
         Get<Spring>()?.Enabled = false;
     }
 

@@ -87,7 +87,8 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
         // Closed from outside, it has not slid out, and the quest tracker still waits for the word to come back.
         if (IsShow) DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);
-        (IsShow, m_updateLock) = (false, false);
+        IsShow = false;
+        m_updateLock = false;
     }
 
     public override void Clear()
@@ -162,7 +163,8 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         Empty.SetActive(lines.Count == 0);
         if (_jumpsToEnd) chatLog.JumpToEnd();
         else chatLog.GlideToEnd();
-        (_isStale, _jumpsToEnd) = (false, false);
+        _isStale = false;
+        _jumpsToEnd = false;
     }
 
     private void ChangeChannelToggle()

@@ -32,8 +32,6 @@ public sealed partial class UIDungeonLeft : UIController
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
 
-    private static UITopRight? Corner => WindowMain.Instance?.uiTopRight;
-
     private bool HasJustBegun =>
         challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
 
@@ -133,7 +131,6 @@ public sealed partial class UIDungeonLeft : UIController
 
     private static void Leave()
     {
-        Corner?.SetLeaveDungeonBtnActive(false);
         WaysOut.GiveUpInstance();
         TimeLineManager.Instance.CloseFilm();
     }
@@ -186,8 +183,6 @@ public sealed partial class UIDungeonLeft : UIController
     {
         ResetCounters();
         Objective.SetActiveScale(true);
-        Corner?.SetLeaveDungeonBtnActive(!DungeonManager.Instance.IsPlayerBattle && type != DungeonType.PARTY);
-        Corner?.SetExitStationBtnActive(type == DungeonType.PARTY);
         switch (type)
         {
             case DungeonType.BATTLE or DungeonType.TianTiJJC:

@@ -52,7 +52,8 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (LayOutType, currentType) = (0, 0);
+        LayOutType = 0;
+        currentType = 0;
         base.Close(showLastWindow, hideBySelf);
     }
 

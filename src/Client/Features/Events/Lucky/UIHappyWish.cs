@@ -46,7 +46,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     {
         base.OnDisable();
         CancelTimer(NextWish);
-        (isOver, isAutoWishing) = (false, false);
+        isOver = false;
+        isAutoWishing = false;
     }
 
     public override void Clear() => Question.Forget();

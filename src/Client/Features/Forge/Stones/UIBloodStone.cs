@@ -62,13 +62,17 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        (selectBloodstone, selecGem) = (null, null);
+        selectBloodstone = null;
+        selecGem = null;
     }
 
     /// <summary>Back to nothing chosen.</summary>
     public void initUI()
     {
-        (selectBloodstone, selecGem, MoneyData, MoneyData2) = (null, null, null, null);
+        selectBloodstone = null;
+        selecGem = null;
+        MoneyData = null;
+        MoneyData2 = null;
         ComposeOffer.SetActiveScale(false);
         setGemLuck();
         RefreshGems();

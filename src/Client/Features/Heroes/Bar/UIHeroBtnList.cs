@@ -132,7 +132,8 @@ public sealed partial class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
         sli_time.Object.SetActive(left > 0);
         if (left > 0) return;
 
-        (overTime, changeTime) = (0, 0);
+        overTime = 0;
+        changeTime = 0;
         CancelTimer(nameof(FollowTime));
     }
 

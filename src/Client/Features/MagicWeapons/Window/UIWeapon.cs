@@ -50,8 +50,10 @@ public sealed class UIWeapon : Window
         DelegateManager.OnHideWeaponModel = null;
         DelegateManager.OnUserWeaponListChange = null;
         DelegateManager.OnUserWeaponChange = null;
-        (DelegateManager.OnChooseItemChange, DelegateManager.OnWeaponSkillChange) = (null, null);
-        (DelegateManager.OnBattleWeaponChange, DelegateManager.OnWeaponFormationLevelUp) = (null, null);
+        DelegateManager.OnChooseItemChange = null;
+        DelegateManager.OnWeaponSkillChange = null;
+        DelegateManager.OnBattleWeaponChange = null;
+        DelegateManager.OnWeaponFormationLevelUp = null;
         ClearOldPanel();
         base.Close(showLastWindow, hideBySelf);
     }
