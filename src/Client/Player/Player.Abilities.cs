@@ -31,7 +31,7 @@ public sealed partial class Player
     {
         if (GetEquip(EquipPos.EXP_BEAD) is { } bead)
         {
-            UIProceeds.Announce($"{FightTexts.BeadGain.Format()}{exp - bead.ExperiencePearlExp}");
+            if (exp > bead.ExperiencePearlExp) UIProceeds.Announce($"{FightTexts.BeadGain.Format()}{exp - bead.ExperiencePearlExp}");
             bead.ExperiencePearlExp = exp;
         }
 

@@ -76,6 +76,27 @@ public sealed class MatchTests : BattleTest
         Assert.Equal((int)MatchButton.Join, RecordOf(bo, 3).mappingIcon);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_connection_that_is_soon_back_costs_nobody_the_match(bool hasAccepted)
+    {
+        HeadlessClient ann = Veteran("甲一");
+        HeadlessClient bo = Veteran("乙二");
+        ResBattleGroundMappingMessage found = Find(1, ann, bo);
+        if (hasAccepted) Answer(bo, found, Ready);
+        bo.Dispose();
+        Server.Advance(1);
+        Answer(ann, found, Ready);
+        (bo = Reconnect(bo)).LoadMap();
+        Assert.Contains(ann.RoleId, bo.Take<ResBattleGroundPrepareAndCancelMessage>().Select(answer => answer.playerId));
+
+        if (!hasAccepted) Answer(bo, found, Ready);
+        Server.Advance(1);
+        Assert.IsType<MatchRules>(PlayerOf(bo).Line!.Rules);
+        Assert.Same(PlayerOf(ann).Line, PlayerOf(bo).Line);
+    }
+
     [Fact]
     public void The_queue_takes_nobody_who_cannot_go_and_lets_go_of_one_who_enters_a_dungeon()
     {

@@ -67,6 +67,9 @@ public sealed class BossTests : ServerTest
         Server.Advance(0.2);
         Assert.Single(Client.Take<ResChangeGroupInfoMessage>(), change => change is { fatiguevalue: 3, countDown: > 0 });
         Assert.Equal(0, Server.Get<Combat>().Hurt(Me, Living(FrostTortoise).Single(), 100));
+        Bot mate = Server.Get<StrangerFeature>().Make(45);
+        mate.Brain = new FollowingBrain(Me, new Team(Me));
+        Assert.Equal(0, Server.Get<Combat>().Hurt(mate, Living(FrostTortoise).Single(), 100));
         Skip(31);
         Assert.Equal(Town, Client.LoadMap().mapModelID);
 

@@ -52,6 +52,23 @@ public sealed class GuildFightTests : GuildTest
     }
 
     [Fact]
+    public void A_new_guild_brings_no_more_rewards_for_the_same_boss_on_one_day()
+    {
+        for (int victory = 1; victory <= 3; victory++)
+        {
+            Ask(Ann, UnionBase.INTOUNIONMAP);
+            Ann.LoadMap();
+            Own.Boss = 1;
+            Server.Get<GuildHallFeature>().RewardVictory(Own, PlayerOf(Ann).Line!);
+            Ask(Ann, UnionBase.DISSOLVEUNION);
+            Ann.LoadMap();
+            Ask(Ann, UnionBase.CREATEUNION, $"{Lodge}{victory}");
+        }
+
+        Assert.Equal(2, Bag.Count(Of(Ann), Chest));
+    }
+
+    [Fact]
     public void A_manor_is_won_by_cutting_down_the_flag_and_keeping_ones_own_up()
     {
         March(HeldManor);
@@ -81,6 +98,23 @@ public sealed class GuildFightTests : GuildTest
         bo.Send(new ReqUnionBattleRewardsMessage { mapId = HeldManor });
         bo.Send(new ReqUnionBattleRewardsMessage { mapId = HeldManor });
         Assert.Equal((20, 1), (Bag.Count(Of(Bo), ItemIds.Contribution), Bag.Count(Of(Ann), Chest)));
+    }
+
+    [Fact]
+    public void Nobody_raises_a_flag_while_connecting_again()
+    {
+        March(FreeManor);
+        var war = (ManorRules)PlayerOf(Ann).Line!.Rules!;
+        foreach (Bot bot in war.Line.Entities.OfType<Bot>()) bot.Brain = null;
+        Raise(Ann);
+        HeadlessClient ann = Reconnect(Ann);
+        Server.Advance(5);
+        Assert.Null(war.FlagOwner);
+
+        ann.LoadMap();
+        Raise(ann);
+        Server.Advance(5);
+        Assert.Equal(Own, war.FlagOwner);
     }
 
     [Fact]

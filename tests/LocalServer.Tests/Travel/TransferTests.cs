@@ -72,18 +72,7 @@ public sealed class TransferTests : ServerTest
     {
         HeadlessClient client = At(Town, 60, 100);
         Player player = PlayerOf(client);
-        Server.Execute($"give {Chart} 2");
-        Server.HandlerOf<ItemUse>(490)!(new ItemUse(player, Bag.Make(new Amount(Chart, 1))[0], 1, []));
-        ResFindPathMessage order = client.Take<ResFindPathMessage>().Single();
-        if (order.mapModelID != Town)
-        {
-            Server.Execute($"teleport {order.mapModelID}");
-            client.LoadMap();
-            order = client.Take<ResFindPathMessage>().Single();
-        }
-
-        var dig = new ReqMapObjectClickMessage { type = 15, mapObjectID = order.monsterID };
-        client.Discard();
+        (ResFindPathMessage order, ReqMapObjectClickMessage dig) = Hunt(client);
         client.Send(dig);
         AssertTold(client, TreasureText.TooFar);
 
@@ -91,11 +80,32 @@ public sealed class TransferTests : ServerTest
         thief.Send(dig);
         AssertTold(thief, TreasureText.NotYours);
 
-        Server.Get<WorldFeature>().Place(player, order.position.ToPoint());
+        Server.Get<WorldFeature>().Place(player, order.position!.ToPoint());
         client.Send(dig);
         client.Send(dig);
         Assert.True(Bag.Count(player, client.Take<ResShowItemMessage>().Single().modelId) > 0);
         Assert.Equal(1, Bag.Count(player, Chart));
+    }
+
+    [Fact]
+    public void A_full_bag_with_room_for_the_best_find_alone_does_not_choose_it()
+    {
+        const int BestFind = 1230003;
+        const int Sword = 1301100;
+        HeadlessClient client = At(Town, 60, 100);
+        Player player = PlayerOf(client);
+        (ResFindPathMessage order, ReqMapObjectClickMessage dig) = Hunt(client);
+        Server.Get<WorldFeature>().Place(player, order.position!.ToPoint());
+        Server.Execute($"give {BestFind}");
+        Server.Execute($"give {Sword} {player.Character.Bag.FreeCells}");
+        client.Discard();
+        for (int attempt = 0; attempt < 100; attempt++)
+        {
+            client.Send(dig);
+            AssertTold(client, TreasureText.NoRoom);
+        }
+
+        Assert.Equal((1, 2), (Bag.Count(player, BestFind), Bag.Count(player, Chart)));
     }
 
     [Fact]
@@ -106,5 +116,22 @@ public sealed class TransferTests : ServerTest
         for (int blow = 0; blow < 8; blow++) Server.Get<Combat>().Hurt(null, boss, boss.MaxHp / 10);
 
         Assert.Equal([1099150, 1099151], client.Take<ResMonsterPlayMessage>().Select(play => play.dialogID));
+    }
+
+    /// <summary>Begins a hunt on the map where its mound stands.</summary>
+    private (ResFindPathMessage Order, ReqMapObjectClickMessage Dig) Hunt(HeadlessClient client)
+    {
+        Server.Execute($"give {Chart} 2");
+        Server.HandlerOf<ItemUse>(490)!(new ItemUse(PlayerOf(client), Bag.Make(new Amount(Chart, 1))[0], 1, []));
+        ResFindPathMessage order = client.Take<ResFindPathMessage>().Single();
+        if (order.mapModelID != Town)
+        {
+            Server.Execute($"teleport {order.mapModelID}");
+            client.LoadMap();
+            order = client.Take<ResFindPathMessage>().Single();
+        }
+
+        client.Discard();
+        return (order, new ReqMapObjectClickMessage { type = 15, mapObjectID = order.monsterID });
     }
 }

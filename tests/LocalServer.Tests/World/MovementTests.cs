@@ -6,6 +6,18 @@ public sealed class MovementTests : ServerTest
 {
     private const int Moving = (int)BaseStatus.Moving;
     private const int Stun = 10401;
+    private const double JumpSeconds = 2.95;
+    private const float JumpLength = 33.5f;
+
+    /// <summary>A whole jump as the client flies it on flat ground, steering ahead.</summary>
+    private static readonly (double After, float Ground, BaseStatus Status)[] Flight =
+        [
+            (0, 0, BaseStatus.TakeOff),
+            (0.5, 3.5f, BaseStatus.SecondJump),
+            (1.13, 7.9f, BaseStatus.ThirdJump),
+            (1.76, 12.3f, BaseStatus.FourthJump),
+            (2.9, 33.3f, BaseStatus.Landing),
+        ];
 
     [Fact]
     public void Others_see_a_run_a_jump_and_a_stop_at_once()
@@ -17,11 +29,13 @@ public sealed class MovementTests : ServerTest
         runner.Move(new Vector3(65, 0, 110), 1030, Vector3.UnitX);
         Server.Advance(1);
         runner.Move(new Vector3(72, 4, 110), (int)BaseStatus.SecondJump, Vector3.UnitX);
+        Server.Advance(0.65);
         runner.Move(new Vector3(72, 4, 110), (int)BaseStatus.ThirdJump, Vector3.UnitX);
+        Server.Advance(0.65);
         runner.Move(new Vector3(73, 4, 110), (int)BaseStatus.FourthJump, Vector3.UnitX);
         Server.Advance(1);
-        runner.Move(new Vector3(99, 0, 110), (int)BaseStatus.Landing);
-        runner.Move(new Vector3(99, 0, 110));
+        runner.Move(new Vector3(93, 0, 110), (int)BaseStatus.Landing);
+        runner.Move(new Vector3(93, 0, 110));
 
         List<AbsInfo> seen =
             [.. watcher.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Where(info => info.id == runner.RoleId)];
@@ -103,6 +117,48 @@ public sealed class MovementTests : ServerTest
         }
 
         Assert.Equal(isAccepted, client.Take<ResModifyMessage>().Count == 0);
+    }
+
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(0.7)]
+    [InlineData(2)] // a link that delivers everything at once every other second
+    public void Whoever_jumps_on_and_on_is_never_put_back(double bunch)
+    {
+        HeadlessClient client = At(601, 50, 50);
+        var sent = from jump in Enumerable.Range(0, 8)
+                   from stage in Flight
+                   select (At: (jump * JumpSeconds) + stage.After, X: 50 + (jump * JumpLength) + stage.Ground, stage.Status);
+        double now = 0;
+        foreach ((double at, float x, BaseStatus status) in sent)
+        {
+            double arrival = Math.Ceiling(at / bunch) * bunch;
+            Server.Advance(arrival - now);
+            now = arrival;
+            client.Move(new Vector3(x, status == BaseStatus.Landing ? 0 : 3, 50), (int)status, Vector3.UnitX);
+            Assert.Empty(client.Take<ResModifyMessage>());
+        }
+    }
+
+    [Theory]
+    [InlineData(1, 22)]
+    [InlineData(2, 30)]
+    public void Leaps_reported_at_once_win_no_ground(double seconds, float ground)
+    {
+        const double lasts = 20;
+        HeadlessClient client = At(601, 50, 50);
+        float covered = 0;
+        for (double at = 0; at < lasts; at += seconds)
+        {
+            Vector3 from = PlayerOf(client).Footing;
+            Vector3 to = from + (from.X > 200 ? -Vector3.UnitX : Vector3.UnitX) * ground;
+            foreach (BaseStatus leap in Flight.Select(stage => stage.Status).SkipLast(1)) client.Move(from, (int)leap, Vector3.UnitX);
+            Server.Advance(seconds);
+            client.Move(to, (int)BaseStatus.Landing);
+            covered += PlayerOf(client).Footing.FlatDistanceTo(from);
+        }
+
+        Assert.InRange(covered, 0, lasts / JumpSeconds * JumpLength * 1.2);
     }
 
     [Fact]

@@ -88,6 +88,18 @@ public sealed class WorldTests : ServerTest
     }
 
     [Fact]
+    public void The_dead_leave_through_no_door()
+    {
+        HeadlessClient client = InWorld();
+        Player player = PlayerOf(client);
+        Server.Execute("level 10");
+        Server.Get<WorldFeature>().Place(player, Door(player, 380090).Position - Vector3.UnitZ);
+        Server.Execute("die");
+        Touch(client, 380090);
+        Assert.Equal((true, WorldFeature.NewcomerMap), (player.IsDead, player.Line!.Map.Id));
+    }
+
+    [Fact]
     public void Doors_work_from_close_by_and_lead_before_the_door_back()
     {
         HeadlessClient client = InWorld();

@@ -49,5 +49,9 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void OnResBindGoldDifiMessage(ResBindGoldDifiMessage msg) => UIManager.Instance.OpenWindow(UI_ID_ENUM.UIReplaceMoneyTips, msg);
+    public void OnResBindGoldDifiMessage(ResBindGoldDifiMessage msg)
+    {
+        WindowWaitServer.HideWaitUI();
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIReplaceMoneyTips, msg);
+    }
 }

@@ -16,6 +16,10 @@ public sealed partial class GameObjectManager
         menuChoicesRes = message;
         if (message.type == PlainMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Confirm_Menu);
         if (message.type == DungeonEntry) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonEntry);
-        if (message.type == LacksIngots) UIManager.AskToRecharge();
+        if (message.type != LacksIngots) return;
+
+        // It is the refusal of a request that may still be waiting.
+        WindowWaitServer.HideWaitUI();
+        UIManager.AskToRecharge();
     }
 }

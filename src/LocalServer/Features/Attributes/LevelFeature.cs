@@ -61,8 +61,10 @@ public sealed class LevelFeature : Feature
         if (character.Role is { } role)
         {
             if (!role.IsDead) role.Hp = role.MaxHp;
-            role.Announce((AttributeCode.MaxHp, role.MaxHp), (AttributeCode.Hp, role.Hp), (AttributeCode.Level, character.Level));
+
+            // First, since the client shows the gain against the maximum that it knows.
             AttributeFeature.SendAbility(role, SheetReason.Level);
+            role.Announce((AttributeCode.MaxHp, role.MaxHp), (AttributeCode.Hp, role.Hp), (AttributeCode.Level, character.Level));
         }
 
         if (character.Level > from) Server.Raise(new LevelGained(character, from));

@@ -59,6 +59,9 @@ public sealed class MatchFeature : Feature
         SendBar(character);
     }
 
+    private static ResBattleGroundPrepareAndCancelMessage AnswerOf(Role role, int answer) =>
+        new() { playerId = role.Id, prepareAndCancel = answer };
+
     private static void SendBar(Character character) =>
         character.Send(new ResBattleGroundMappingTimeHintMessage
         {
@@ -70,9 +73,10 @@ public sealed class MatchFeature : Feature
     private Enum? Refusal(Player player, MatchKind kind) =>
         player.Line?.Rules is not null ? DungeonText.Busy : Server.Get<DungeonFeature>().Refusal(player, kind.Dungeon.Id);
 
-    // Dying in the open costs nobody their place: they rise on the way in.
-    private bool CanGo(Player player, MatchKind kind) =>
-        player is { Session: not null, Line: not null } && Refusal(player, kind) is null or TravelText.Dead;
+    private bool CanGo(Player player, MatchKind kind) => player.Session is not null && MayGo(player, kind);
+
+    // Dying in the open costs nobody their place: they rise on the way in. Nor does a connection that is soon back.
+    private bool MayGo(Player player, MatchKind kind) => player.Line is not null && Refusal(player, kind) is null or TravelText.Dead;
 
     private Check? CheckOf(Player player) => _checks.Find(check => check.Roles.Contains(player));
 
@@ -161,7 +165,7 @@ public sealed class MatchFeature : Feature
     {
         if (_checks.Contains(check) && check.Ready.Add(role))
         {
-            check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = role.Id, prepareAndCancel = Ready });
+            check.Send(AnswerOf(role, Ready));
         }
     }
 
@@ -169,7 +173,7 @@ public sealed class MatchFeature : Feature
     {
         Player[] players = [.. check.Roles.OfType<Player>()];
         Player[] missing = [.. players.Where(
-            player => !CanGo(player, check.Kind) || (Server.Uptime >= check.EndsAt && !check.Ready.Contains(player)))];
+            player => !MayGo(player, check.Kind) || (Server.Uptime >= check.EndsAt && !check.Ready.Contains(player)))];
         if (missing.Length > 0)
         {
             CallOff(check, missing);
@@ -188,7 +192,7 @@ public sealed class MatchFeature : Feature
         _checks.Remove(check);
         foreach (Player decliner in decliners)
         {
-            check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = decliner.Id, prepareAndCancel = Declined });
+            check.Send(AnswerOf(decliner, Declined));
         }
 
         foreach (Role role in check.Roles)
@@ -240,10 +244,15 @@ public sealed class MatchFeature : Feature
     private void OnEntered(Entered entered)
     {
         Player player = entered.Player;
-        if (CheckOf(player) is { } check) CallOff(check, [player]);
+        if (CheckOf(player) is { } check)
+        {
+            // Its client still shows the check, but has missed some answers.
+            if (entered.Reconnected) check.SendAnswers(player);
+            else CallOff(check, [player]);
+        }
 
-        // The player's client may still show the queue or the check. One that has started anew doesn't know who is on its side.
-        if (entered.Reconnected) Dequeue(player);
+        // The player's client may still show the queue, or a check that is over. One that has started anew doesn't know who is on its side.
+        if (entered.Reconnected && CheckOf(player) is null) Dequeue(player);
         else _queue.RemoveAll(entry => entry.Player == player);
         if (!entered.Reconnected && player.Line?.Rules is MatchRules) World.LeaveInstance(player);
     }
@@ -254,5 +263,10 @@ public sealed class MatchFeature : Feature
         public HashSet<Role> Ready { get; } = [];
 
         public void Send(IMessage message) => Roles.ForEach(role => role.Send(message));
+
+        public void SendAnswers(Player player)
+        {
+            foreach (Role role in Ready) player.Send(AnswerOf(role, MatchFeature.Ready));
+        }
     }
 }

@@ -154,7 +154,9 @@ public sealed partial class BossFeature
         lair.Grave = null;
         monster.Yaw = lair.Yaw;
         monster.ComesBackAfter = 0;
-        monster.IsProofAgainst = attacker => attacker is Player player && IsSpent(player, lair.Boss);
+
+        // What a bot earns in a team is its player's.
+        monster.IsProofAgainst = attacker => (attacker.Brain?.Master ?? attacker) is Player player && IsSpent(player, lair.Boss);
         return monster;
     }
 

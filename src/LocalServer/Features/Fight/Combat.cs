@@ -89,7 +89,8 @@ public sealed class Combat : Feature
         _nextRestAt = Server.Uptime + RestEvery;
         foreach (Character character in Roster.All)
         {
-            if (character.Role is { IsFighting: false, Line: not null } role) Heal(role, (long)(role.MaxHp * RestShare));
+            if (character.Role is { IsFighting: false, Line: not null } and not Player { HasLoadedMap: false })
+                Heal(character.Role, (long)(character.Role.MaxHp * RestShare));
         }
     }
 

@@ -59,7 +59,7 @@ public sealed class PkFeature : Feature
     public CastRefusal? Objection(Fighter attacker, Fighter victim)
     {
         if (victim == attacker || victim.IsDead || victim.Line is not { } line || line != attacker.Line) return CastRefusal.BadTarget;
-        if (victim is Monster { CanFight: false } or Player { HasLoadedMap: false }) return CastRefusal.BadTarget;
+        if (victim is Monster { CanFight: false } or Player { IsSheltered: true }) return CastRefusal.BadTarget;
         if (line.Rules is { AllowsFighting: false }) return CastRefusal.NotNow;
         if (attacker.Side != 0 && victim.Side != 0) return attacker.Side == victim.Side ? CastRefusal.BadTarget : null;
         if (victim is not Role role) return attacker is Role && victim.Side == 0 ? null : CastRefusal.BadTarget;

@@ -40,9 +40,11 @@ public sealed partial class FriendFeature
     private static FriendText? Obstacle(Character one, Character other) =>
         one.Friends.ContainsKey(other.Id) ? FriendText.FriendsAlready
         : other.BlackList.Contains(one.Id) ? FriendText.Shunned
-        : one.Friends.Count >= LongestList ? FriendText.ListFull
-        : other.Friends.Count >= LongestList ? FriendText.TheirListFull
+        : IsFull(one) ? FriendText.ListFull
+        : IsFull(other) ? FriendText.TheirListFull
         : null;
+
+    private static bool IsFull(Character character) => character.Friends.Count >= LongestList && !character.IsBot;
 
     [Handles(SessionState.Playing, Type = InteractType.AddFriend)]
     private void OnApply(Player player, ReqClickInteractMessage request)
@@ -86,6 +88,8 @@ public sealed partial class FriendFeature
 
     private void Befriend(Character one, Character other)
     {
+        if (one.IsBot) MakeRoom(one);
+        if (other.IsBot) MakeRoom(other);
         (Character Self, Character Friend)[] sides = [(one, other), (other, one)];
         foreach ((Character self, Character friend) in sides)
         {
@@ -101,6 +105,21 @@ public sealed partial class FriendFeature
         }
 
         foreach ((Character self, Character friend) in sides) Server.Raise(new Befriended(self, friend));
+    }
+
+    /// <summary>
+    /// A newcomer may find nobody else, so a bot's list is never full: it lets go of whoever has stayed away longest. It keeps all who
+    /// have given it flowers.
+    /// </summary>
+    private void MakeRoom(Character bot)
+    {
+        if (bot.Friends.Count < LongestList) return;
+
+        Character? forgotten = bot.Friends.Where(friend => friend.Value == 0)
+            .Select(friend => Roster.Find(friend.Key)).OfType<Character>()
+            .Where(friend => friend.Role is null)
+            .MinBy(friend => friend.LastSeenAt);
+        if (forgotten is not null) Part(bot, forgotten);
     }
 
     private void Part(Character one, Character other)

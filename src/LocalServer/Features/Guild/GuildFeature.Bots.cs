@@ -14,6 +14,7 @@ public sealed partial class GuildFeature
     private const int MostBotsAttracted = 8;
     private const long BetweenApplications = 3 * Calendar.Second;
     private const long CourtingDelay = 90 * Calendar.Second;
+    private const long LongAbsence = 7 * Calendar.Day;
 
     /// <summary>
     /// The bots that can come to that place: team mates of the guild's players there first, then the strongest who aren't in
@@ -34,6 +35,11 @@ public sealed partial class GuildFeature
     }
 
     internal bool IsRunByBot(Guild guild) => Roster.Find(guild.Leader.Id)!.IsBot;
+
+    /// <summary>Whoever has stayed away longest from a guild of bots, and for a week at least, has to make room for a newcomer.</summary>
+    private Character? LongGone(Guild guild) => !IsRunByBot(guild) ? null : MembersOf(guild)
+        .Where(member => Server.Now - member.LastSeenAt >= LongAbsence)
+        .MinBy(member => member.LastSeenAt);
 
     [On]
     private void OnStarted(Started _)

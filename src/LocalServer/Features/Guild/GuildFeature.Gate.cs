@@ -31,10 +31,13 @@ public sealed partial class GuildFeature
         return text.Trim() == "" || int.TryParse(text.Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out least);
     }
 
-    private bool HasRoom(Guild guild) => guild.Members.Count < LevelRow(guild.Level).Int("members");
+    private bool HasRoom(Guild guild) => !IsFull(guild) || LongGone(guild) is not null;
+
+    private bool IsFull(Guild guild) => guild.Members.Count >= LevelRow(guild.Level).Int("members");
 
     private void Admit(Guild guild, Character applicant)
     {
+        if (IsFull(guild) && LongGone(guild) is { } absent) Expel(guild, absent);
         Enrol(guild, applicant);
         SendStanding(applicant);
         Notify(applicant, GuildText.Admitted, guild.Name);

@@ -151,11 +151,15 @@ public sealed partial class GuildFeature
         if (guild.Find(id) is not { } member) return player.Refuse(GuildText.NoSuchPlayer);
         if (member.Post <= guild.Find(player.Id)!.Post) return player.Refuse(GuildText.NoRight);
 
-        Character expelled = Roster.Find(id)!;
-        Release(guild, expelled);
-        SendStanding(expelled);
-        Notify(expelled, GuildText.Expelled, guild.Name);
+        Expel(guild, Roster.Find(id)!);
         return true;
+    }
+
+    private void Expel(Guild guild, Character member)
+    {
+        Release(guild, member);
+        SendStanding(member);
+        Notify(member, GuildText.Expelled, guild.Name);
     }
 
     [Handles(SessionState.Playing, Type = UnionBase.DISSOLVEUNION, By = Operation)]

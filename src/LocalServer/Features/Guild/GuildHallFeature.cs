@@ -8,6 +8,12 @@ public sealed record GuildBossSlain(Character Character, int Monster) : IDeed
     public Deed Deed => new(Character, Goal.GuildBoss, Monster);
 }
 
+public sealed partial class Character
+{
+    /// <summary>The victories over each boss that it was rewarded for.</summary>
+    public DailyCounts GuildVictories { get; init; } = [];
+}
+
 public sealed partial class Guild
 {
     /// <summary>The row of <c>srv_GuildBoss</c> that is paid for and not yet slain; 0 for none.</summary>
@@ -41,13 +47,27 @@ public sealed class GuildHallFeature : Feature
         guild.Boss = 0;
         foreach (Player player in hall.Players.ToList())
         {
-            Bag.Give(player, Amount.Parse(boss.Text("reward")), Reason.Guild);
-            Guilds.Contribute(player, boss.Int("contribution"));
+            Reward(player, boss);
             Server.Raise(new GuildBossSlain(player, boss.Int("monster")));
         }
 
         Guilds.Post(guild, GuildLink.News, Server.Text(GuildText.BossSlainNews, Server.MonsterName(boss.Int("monster"))));
         foreach (Player player in Guilds.PlayersOf(guild)) SendButton(player);
+    }
+
+    // A guild's summons are counted too, but a new guild has new ones.
+    private void Reward(Player player, TableRow boss)
+    {
+        DailyCounts paid = player.Character.GuildVictories;
+        if (paid.Today(Calendar, boss.Int("id")) >= boss.Int("times"))
+        {
+            player.Tell(GuildText.VictoriesPaid);
+            return;
+        }
+
+        paid.Raise(Calendar, boss.Int("id"));
+        Bag.Give(player, Amount.Parse(boss.Text("reward")), Reason.Guild);
+        Guilds.Contribute(player, boss.Int("contribution"));
     }
 
     private static Card CardOf(Guild guild, TableRow boss) =>

@@ -30,6 +30,7 @@ public enum GuildText
     NoSummonsLeft,
     GuildLevelTooLow,
     NoGuildAdmits,
+    VictoriesPaid,
 
     MailSubject = 1240240,
     Admitted,

@@ -169,7 +169,10 @@ internal sealed class ManorRules(Manor manor) : SidesRules
 
     private void GoOnRaising(Role role, Vector3 place, long doneAt)
     {
-        bool isBrokenOff = role.IsDead || role.Line != Line || role.Position.FlatDistanceTo(place) > Leeway;
+        bool isBrokenOff = role.IsDead
+            || role.Line != Line
+            || role is Player { HasLoadedMap: false }
+            || role.Position.FlatDistanceTo(place) > Leeway;
         if (!isBrokenOff && Server.Uptime < doneAt) return;
 
         _raising = null;

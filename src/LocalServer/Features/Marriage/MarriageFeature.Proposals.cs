@@ -108,7 +108,10 @@ public sealed partial class MarriageFeature
             Server.Raise(new Married(partner, partner.Spouse!, price.Int("q_id")));
         }
 
-        if (courted.IsBot) Server.Get<WhisperFeature>().Whisper(courted, suitor, Server.Text(MarriageText.BotAccepts));
+        if (!courted.IsBot) return;
+
+        Server.Get<WhisperFeature>().Whisper(courted, suitor, Server.Text(MarriageText.BotAccepts));
+        FreeDesertedBots();
     }
 
     private Marriage Register(Character suitor, Character courted)

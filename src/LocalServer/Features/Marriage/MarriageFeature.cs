@@ -6,6 +6,7 @@ namespace Kel.LocalServer;
 public sealed partial class MarriageFeature : Feature
 {
     private const int MarriageWindow = 591;
+    private const long LongAbsence = 30 * Calendar.Day;
 
     /// <summary>The first bride price also holds what is common to all: the conditions, the lawn and its hours.</summary>
     internal TableRow Customs => Tables["MarryTemplate"][0];
@@ -89,6 +90,18 @@ public sealed partial class MarriageFeature : Feature
         Server.Raise(new Divorced(marriage));
     }
 
+    /// <summary>There are few bots. Once all of a sex are married, the one whose spouse has stayed away longest is free again.</summary>
+    private void FreeDesertedBots()
+    {
+        foreach (IGrouping<int, Character> bots in Roster.Bots.GroupBy(bot => bot.Sex).ToList())
+        {
+            if (bots.Any(bot => bot.Spouse is null)) continue;
+
+            Character deserted = bots.MinBy(bot => bot.Spouse!.LastSeenAt)!;
+            if (Server.Now - deserted.Spouse!.LastSeenAt >= LongAbsence) Divorce(deserted);
+        }
+    }
+
     /// <summary>The couple's ring is the finer of the two, so that both earn a title together.</summary>
     private TableRow? RingOfCouple(Character partner) => ((Character?[])[partner, partner.Spouse])
         .Select(Server.Get<RingFeature>().GradeOf).MaxBy(grade => grade?.Int("q_lv") ?? 0);
@@ -135,6 +148,12 @@ public sealed partial class MarriageFeature : Feature
         call.Player.Send(new ResMenuChoiceMessage { uid = $"{MarriageWindow}", value = $"{call.Value}" });
         return true;
     }
+
+    [On]
+    private void OnStarted(Started _) => FreeDesertedBots();
+
+    [On]
+    private void OnDayBegan(DayBegan _) => FreeDesertedBots();
 
     [On(Order.First)]
     private void OnDeleting(Deleting deleting)

@@ -37,6 +37,9 @@ public sealed partial class Character
     /// <summary>Bots always are.</summary>
     public bool IsOnline => Role is not (null or LocalServer.Player { Session: null });
 
+    /// <summary>When it was last in the game; for a bot, and for whoever is there now, later than all others.</summary>
+    public long LastSeenAt => Role is not null ? long.MaxValue : Math.Max(LastLoginAt, LastLogoutAt);
+
     /// <summary>The character's server as that reader is to see it: bots are at home on every one.</summary>
     public int ServerFor(Character reader) => IsBot ? reader.ServerId : ServerId;
 

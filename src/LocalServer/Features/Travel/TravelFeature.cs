@@ -33,7 +33,7 @@ public sealed partial class TravelFeature : Feature
     private void OnTouched(Touched touched)
     {
         (Player player, Monster target) = touched;
-        if (target.MonsterType != MonsterType.DOOR || player.Line is not { } line) return;
+        if (target.MonsterType != MonsterType.DOOR || player.IsDead || player.Line is not { } line) return;
 
         if (player.Position.FlatDistanceTo(target.Position) > DoorReach) Refuse(player, TravelText.DoorTooFar);
         else if (World.FindMap(MapBehind(target.ModelId)) is not { } map) Refuse(player, TravelText.CannotTravelThere);

@@ -106,20 +106,23 @@ public sealed class TreasureFeature : Feature
         });
     }
 
+    // There must be room for whatever it may be. Or a bag that has room for the best find alone would refuse all others, free of charge.
     private void Dig(Player player, TreasureHunt hunt)
     {
-        TableRow row = Dice.Weighted(Tables["srv_TreasureFind"]);
-        var find = new Amount(row.Int("item"), row.Int("count"));
-        if (!Bag.Fits(player, find))
+        PackedTable finds = Tables["srv_TreasureFind"];
+        if (finds.Any(row => !Bag.Fits(player, FindIn(row))))
         {
             player.Tell(TreasureText.NoRoom);
         }
         else if (Bag.TryPay(player, new Amount(hunt.ChartId, 1)))
         {
+            Amount find = FindIn(Dice.Weighted(finds));
             End(player);
             Bag.Give(player, [find], Reason.ItemUse);
             player.Send(new ResShowItemMessage { modelId = find.ItemId });
             Server.Raise(new TreasureDug(player));
         }
     }
+
+    private static Amount FindIn(TableRow row) => new(row.Int("item"), row.Int("count"));
 }

@@ -21,6 +21,7 @@ public sealed partial class WorldFeature : Feature
     private const float ElbowRoom = 0.8f;
     private const float StepAside = 1.2f;
     private const int WaysAside = 8;
+    private const long LongestLoad = 30 * Calendar.Second;
 
     // By then a game that hosts the server shows its login page.
     private const long MapsAreReadAfter = 2 * Calendar.Second;
@@ -195,6 +196,7 @@ public sealed partial class WorldFeature : Feature
 
         player.LoadsOwed--;
         player.HasLoadedMap = true;
+        player.ShelteredUntil = 0;
         player.View.Open(player, _introductions);
         Server.Raise(new MapLoaded(player));
     }
@@ -220,6 +222,9 @@ public sealed partial class WorldFeature : Feature
     private void Put(Role role, MapLine line, Vector3 position)
     {
         Remember(role);
+
+        // Whoever connects again stays open to blows, or it would be a way out of every fight.
+        if (role is Player arriving && role.Line != line) arriving.ShelteredUntil = Server.Uptime + LongestLoad;
         line.Add(role);
         Settle(role, position);
         Remember(role);

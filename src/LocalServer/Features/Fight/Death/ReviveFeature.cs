@@ -151,6 +151,13 @@ public sealed class ReviveFeature : Feature
         if (!LiesInBattle(entering.Player)) Revive(entering.Player);
     }
 
+    // It has fallen while its client was still loading. In a battle the client asks for the state once more.
+    [On]
+    private static void OnMapLoaded(MapLoaded loaded)
+    {
+        if (!LiesInBattle(loaded.Player)) Remind(loaded.Player);
+    }
+
     [ConsoleCommand("hurt", "takes so many percent of a player's hit points")]
     private void Wound(Player player, int percent) => Combat.Hurt(null, player, player.MaxHp * percent / 100);
 

@@ -71,7 +71,7 @@ internal sealed class PlayerView
         bool isShown = entity switch
         {
             Monster { IsLandmark: true } => true,
-            Player { HasLoadedMap: false } => false,
+            Player { IsSheltered: true } => false,
             Role { Line.Rules.IsOpenToView: true } => true,
             _ => viewer.Position.FlatDistanceTo(entity.Position) <= (wasShown ? LeavingRadius : Radius),
         };

@@ -14,11 +14,12 @@ internal sealed class MoveTrack
 
     private const float SpeedMargin = 1.15f;
     private const float SavedSeconds = 2;
-    private const long SavedMilliseconds = (long)(SavedSeconds * 1000);
     private const int LongestJumpMilliseconds = 10_000;
-    private const int LeastLeapMilliseconds = 500;
     private const int LastLeap = 4;
-    private const float LongestSpurtSeconds = 0.9f;
+    private const float LongestSpurtSeconds = 0.82f;
+
+    /// <summary>How long each leap lasts at least before the next may follow.</summary>
+    private static readonly float[] LeapSeconds = [0.49f, 0.62f, 0.62f];
 
     // The client snaps its points to the ground in its own way, which takes no time.
     private const float Overdraft = 0.5f;
@@ -31,9 +32,10 @@ internal sealed class MoveTrack
 
     /// <summary>From 1 to 4; 0 on the ground.</summary>
     private int _leap;
-    private long _leapMayEndAt;
-    private float _spurtLeft;
     private bool _isLeapOnTheSpot;
+
+    /// <summary>The ground covered since the leap began.</summary>
+    private float _leapt;
 
     public bool IsInAir => _leap > 0;
 
@@ -50,7 +52,6 @@ internal sealed class MoveTrack
         _credit = Math.Min(_credit, 0);
         _followed = 0;
         _leap = 0;
-        _spurtLeft = 0;
     }
 
     /// <summary>The player has gone this much further along the course that it announced, which needs no saving up.</summary>
@@ -61,20 +62,20 @@ internal sealed class MoveTrack
     public bool TryAccept(MapInfo map, Vector3 position, BaseStatus status, long now, float runSpeed, JumpSpeeds jump)
     {
         if (IsInAir && now > _mustLandBy) return false;
-        if (!MayLeap(status, now)) return false;
+        if (LeapOf(status) > 1 && LeapOf(status) != _leap + 1) return false;
 
         // A jump may clear a fence, but not end where no walk leads.
         if (!IsAirborne(status) && map.Mesh.RegionAt(position) != map.Mesh.RegionAt(Ground)) return false;
 
         float seconds = (now - _reportedAt) / 1000f;
-        float spurtSeconds = Math.Min(seconds, _spurtLeft);
         float speed = IsInAir && !_isLeapOnTheSpot ? Math.Max(runSpeed, jump.Plain) : runSpeed;
-        float saved = runSpeed * SavedSeconds;
-        float credit = _credit + (seconds * speed + spurtSeconds * jump.Spurt) * SpeedMargin;
+        float saved = speed * SavedSeconds * SpeedMargin;
+        float credit = _credit + seconds * speed * SpeedMargin;
         if (!IsInAir) credit = Math.Min(credit, saved + _followed * SpeedMargin);
 
         // The straight way first: it settles most offences without a search for the way round the walls.
-        float cost = _reported.FlatDistanceTo(position);
+        float distance = _reported.FlatDistanceTo(position);
+        float cost = IsInAir ? CostOfFlight(distance, status, speed, jump) : distance;
         if (cost > credit + Overdraft) return false;
         if (!IsInAir) cost = map.TryStand(position, out Vector3 end) ? map.WalkingDistance(_reported, end) : float.PositiveInfinity;
         if (cost > credit + Overdraft) return false;
@@ -83,7 +84,7 @@ internal sealed class MoveTrack
         _reportedAt = now;
         _credit = Math.Min(credit - cost, saved);
         _followed = 0;
-        _spurtLeft -= spurtSeconds;
+        _leapt += distance;
         FollowJump(status, now, runSpeed > 0);
         return true;
     }
@@ -96,13 +97,21 @@ internal sealed class MoveTrack
         _ => 0,
     };
 
-    /// <summary>Leaps come in their order, and each takes its time. Only reports that were held up may follow each other at once.</summary>
-    private bool MayLeap(BaseStatus status, long now) => LeapOf(status) switch
+    /// <summary>
+    /// Time is spent on a leap too that covers little ground, or four at once would buy the last one's spurt. During the spurt the same
+    /// time covers more ground.
+    /// </summary>
+    private float CostOfFlight(float distance, BaseStatus status, float speed, JumpSpeeds jump)
     {
-        0 => true,
-        1 => now >= _leapMayEndAt - SavedMilliseconds,
-        int leap => leap == _leap + 1 && now >= _leapMayEndAt - SavedMilliseconds,
-    };
+        if (_leap == LastLeap)
+        {
+            float fastest = jump.Plain + jump.Spurt;
+            float spurt = Math.Clamp(fastest * LongestSpurtSeconds - _leapt, 0, distance);
+            return distance - spurt + spurt * Math.Min(1, speed / fastest);
+        }
+
+        return LeapOf(status) > 1 ? Math.Max(distance, LeapSeconds[_leap - 1] * speed - _leapt) : distance;
+    }
 
     private void FollowJump(BaseStatus status, long now, bool canMove)
     {
@@ -110,7 +119,6 @@ internal sealed class MoveTrack
         {
             Ground = _reported;
             _leap = 0;
-            _spurtLeft = 0;
             return;
         }
 
@@ -125,8 +133,7 @@ internal sealed class MoveTrack
         if (leap == 0) return;
 
         _leap = leap;
-        _leapMayEndAt = Math.Max(_leapMayEndAt, now) + LeastLeapMilliseconds;
+        _leapt = 0;
         _isLeapOnTheSpot = !canMove;
-        _spurtLeft = leap == LastLeap && canMove ? LongestSpurtSeconds : 0;
     }
 }

@@ -14,6 +14,12 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     /// <summary>Only then does it see the map's objects, and only then is it seen.</summary>
     public bool HasLoadedMap { get; internal set; }
 
+    /// <summary>It has arrived on the line, and its client is given time to load: it can't be seen or struck yet.</summary>
+    public bool IsSheltered => ShelteredUntil != 0;
+
+    /// <summary>An uptime; 0 when it can be struck.</summary>
+    internal long ShelteredUntil { get; set; }
+
     /// <summary>Where it stands, or during a jump where it last stood.</summary>
     public Vector3 Footing => Track.IsInAir ? Track.Ground : Position;
 
@@ -38,6 +44,8 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     /// <summary>A client reports only where its course changes. In between we follow the course ourselves.</summary>
     public override void Tick(GameServer server)
     {
+        if (server.Uptime >= ShelteredUntil) ShelteredUntil = 0;
+
         Vector3 before = Position;
         bool hadNews = HasNews;
         Stride();
