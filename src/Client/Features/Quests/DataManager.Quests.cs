@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel;
 
 public sealed partial class DataManager
