@@ -23,7 +23,8 @@ public sealed partial class DataManager
     public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
 
     /// <summary>Reads one recast attribute, "type_value"; zeros when it has no value.</summary>
-    public UpAddonRandom ParsingStrToSc(string str) => GetRecastInfoDataList(str).FirstOrDefault() ?? new UpAddonRandom();
+    public UpAddonRandom ParsingStrToSc(string str) =>
+        GetRecastInfoDataList(str).FirstOrDefault() ?? new UpAddonRandom();
 
     public List<AddonInfo> GetAddonInfoListByOcc(string? str) => TotalsOf(str).ToList();
 

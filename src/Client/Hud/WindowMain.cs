@@ -21,7 +21,9 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     public UIRight? uiRight;
     public UIFountionBtnList? uiFountionBtnList;
 
-    /// <summary>The activities that have been announced, by model id. Their tip takes them out when they are over.</summary>
+    /// <summary>
+    /// The activities that have been announced, by model id. Their tip takes them out when they are over.
+    /// </summary>
     public readonly Dictionary<int, ActivityInfo> infoData = [];
 
     private readonly OrderedDictionary<MainSubPanel, UIController> subPanels = [];
@@ -154,12 +156,14 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     {
         GameObjectManager registry = GameObjectManager.Instance;
         if (!registry.Exists() || TimeLineManager.Instance.FilmGroupID != 0) return;
-        if (!registry.activeList.TryGetValue(AnnouncedActivityType, out Dictionary<int, ActivityInfo>? activities)) return;
+        if (!registry.activeList.TryGetValue(AnnouncedActivityType, out Dictionary<int, ActivityInfo>? activities))
+            return;
 
         int announced = infoData.Count;
         foreach (ActivityInfo activity in activities.Values)
         {
-            if (infoData.ContainsKey(activity.modelID) || !registry.GetActiveIsOpen(activity.modelID, AnnouncedActivityType)) continue;
+            if (infoData.ContainsKey(activity.modelID)
+                || !registry.GetActiveIsOpen(activity.modelID, AnnouncedActivityType)) continue;
 
             infoData[activity.modelID] = activity;
         }

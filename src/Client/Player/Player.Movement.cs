@@ -70,7 +70,9 @@ public sealed partial class Player
         joyStickDir = direction;
     }
 
-    /// <summary>A run that the user has ordered, which ends whatever the player was doing by itself. Zero starts no run.</summary>
+    /// <summary>
+    /// A run that the user has ordered, which ends whatever the player was doing by itself. Zero starts no run.
+    /// </summary>
     public void RunByHand(Vector3 destination)
     {
         AiTaskContainer.OnUserControlMove();
@@ -164,7 +166,9 @@ public sealed partial class Player
     {
         bMove = false;
         steeringTarget = Agent?.SteeringTarget ?? default;
-        PersonBaseStatus status = steeringTarget == default ? PersonBaseStatus.STATIC_IDLE : PersonBaseStatus.MOVE_PATROL;
+        PersonBaseStatus status = steeringTarget == default
+            ? PersonBaseStatus.STATIC_IDLE
+            : PersonBaseStatus.MOVE_PATROL;
         MsgManager.Instance.SendMoveMessage(position, heading, steeringTarget, (int)status, ID, GetTargets());
     }
 

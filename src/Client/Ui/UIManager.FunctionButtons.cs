@@ -40,7 +40,9 @@ public sealed partial class UIManager
         OnFunctionButtonsChanged();
     }
 
-    /// <summary>Shows the button of a function that has just been unlocked, and lets it shine if its row says so.</summary>
+    /// <summary>
+    /// Shows the button of a function that has just been unlocked, and lets it shine if its row says so.
+    /// </summary>
     public void SetCurFunctionBtnEffect(int functionid)
     {
         if (FunctionLimitTemplateData.FindTemplate(functionid) is not { BtnName: not "" } function) return;

@@ -1,8 +1,9 @@
 namespace Kel;
 
 /// <summary>
-/// A component that hears while it is enabled, as all windows, panels and cells do: happenings with <see cref="OnAttribute"/>,
-/// messages with <see cref="MessageHandlerAttribute"/>, and given events with <see cref="HearsAttribute"/>.
+/// A component that hears while it is enabled, as all windows, panels and cells do: happenings with
+/// <see cref="OnAttribute"/>, messages with <see cref="MessageHandlerAttribute"/>, and given events with
+/// <see cref="HearsAttribute"/>.
 /// </summary>
 public abstract class HearingComponent : Component
 {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>For those who fill the guide's and the effects' tables: logs an object's path when one of the flags is set.</summary>
+/// <summary>
+/// For those who fill the guide's and the effects' tables: logs an object's path when one of the flags is set.
+/// </summary>
 public sealed class GetGameObjectPath : Component
 {
     private const int MostSteps = 20;

@@ -31,7 +31,8 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     private static OrderedDictionary<int, OrderedDictionary<int, ServerAchievementInfo>> Store =>
         GameObjectManager.Instance.AchievementInfoDic;
 
-    private static IEnumerable<ServerAchievementInfo> AllAchivementList => Store.Values.SelectMany(chains => chains.Values);
+    private static IEnumerable<ServerAchievementInfo> AllAchivementList =>
+        Store.Values.SelectMany(chains => chains.Values);
 
     /// <summary>The chains of that type, or of all, whose reward is waiting.</summary>
     public static List<int> GetCurAchiveTypeData(int type) =>
@@ -91,8 +92,8 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
         if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
     }
 
-    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may well complete
-    /// a stage of another.</param>
+    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may
+    /// well complete a stage of another.</param>
     public void UpdateUIBySerMessage(int type)
     {
         if (type == achiveType) Find<ScrollArea>("AchivementItemContent/panel").ResetToStart();
@@ -203,7 +204,8 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
 
     private void AkeyGetEvent()
     {
-        if (GetCurAchiveTypeData(achiveType) is { Count: > 0 } chains) MsgManager.Instance.ReqAchAwardMessage(chains, AllRewards);
+        if (GetCurAchiveTypeData(achiveType) is { Count: > 0 } chains)
+            MsgManager.Instance.ReqAchAwardMessage(chains, AllRewards);
         else AchievementText.NothingToClaim.Toast();
     }
 }

@@ -92,7 +92,9 @@ public sealed partial class UIAuctionHouseBuy : UIController
     public void HideConfirmPurchase() => Find("ConfirmPurchase").SetActive(false);
 
     private static long? NumberAfter(string prefix, string name) =>
-        name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number) ? number : null;
+        name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number)
+            ? number
+            : null;
 
     private void ReqAuctionGoods()
     {
@@ -164,7 +166,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find("ItemInfoList/Lb_NoItemTips").SetActive(House.CanBuyEntryList.Count == 0);
         Find("ItemInfoList/PageBtnList/Btn_PreviousPage").SetActive(House.currentPage > 1);
         Find("ItemInfoList/PageBtnList/Btn_NextPage").SetActive(House.currentPage < House.TotalPage && House.TotalPage > 1);
-        Find<Label>("ItemInfoList/PageInfo/Lb_PageInfo").Text = AuctionHouseText.Page.Format(House.currentPage, House.TotalPage);
+        Find<Label>("ItemInfoList/PageInfo/Lb_PageInfo").Text = AuctionHouseText.Page.Format(
+            House.currentPage, House.TotalPage);
         DrawRows();
         StopRoutine(_countdown);
         if (Object.ActiveInHierarchy) StartRoutine(_countdown = UpdateTime());
@@ -176,7 +179,9 @@ public sealed partial class UIAuctionHouseBuy : UIController
         {
             row.Object.Name = $"{RowPrefix}{listing.Entry.id}";
             row.Find("SelectedBg").SetActive(listing.Entry.id == CurrentSelectedAuctionId);
-            row.Find<Label>("Item/level").Text = listing.Item.GoodsBaseInfo!.q_Goodlevel is > 0 and var level ? $"{level}" : "–";
+            row.Find<Label>("Item/level").Text = listing.Item.GoodsBaseInfo!.q_Goodlevel is > 0 and var level
+                ? $"{level}"
+                : "–";
             row.Find<Label>("Item/price").Text = listing.UnitPrice;
             row.Find<Label>("Item/totlePrice").Text = $"{listing.Entry.itemTotalPrice}";
             row.Find<Sprite>("Item/price/moneyIcon").SpriteName = row.Find<Sprite>("Item/totlePrice/moneyIcon").SpriteName =
@@ -191,8 +196,10 @@ public sealed partial class UIAuctionHouseBuy : UIController
     {
         while (true)
         {
-            while (_listings.Find(static listing => listing.HasExpired) is { } expired) RemoveAuctionItem(expired.Entry.id);
-            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(Rows.Object.Children[i].Part<Label>("Item/timeleft"));
+            while (_listings.Find(static listing => listing.HasExpired) is { } expired)
+                RemoveAuctionItem(expired.Entry.id);
+            for (int i = 0; i < _listings.Count; i++)
+                _listings[i].ShowTimeIn(Rows.Object.Children[i].Part<Label>("Item/timeleft"));
             yield return Wait.Seconds(1);
         }
     }
@@ -208,7 +215,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (_listings.Find(listing => listing.Entry.id == id) is not { } chosen) return;
 
         CurrentSelectedAuctionId = id;
-        for (int i = 0; i < _listings.Count; i++) Rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
+        for (int i = 0; i < _listings.Count; i++)
+            Rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
         ReadyBuy(chosen);
     }
 

@@ -80,7 +80,8 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
 
     public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg)
     {
-        foreach (BattleGround record in msg.bg) BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
+        foreach (BattleGround record in msg.bg)
+            BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

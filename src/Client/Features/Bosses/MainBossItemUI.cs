@@ -12,7 +12,8 @@ public sealed class MainBossItemUI : UIController
 
     public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
 
-    public override void _OnClick(string name, SceneObject? obj) => WindowMain.Instance?.uiLeft?.mainBossUI._OnClick(name, obj);
+    public override void _OnClick(string name, SceneObject? obj) =>
+        WindowMain.Instance?.uiLeft?.mainBossUI._OnClick(name, obj);
 
     public void SetData(BossTemplate row)
     {

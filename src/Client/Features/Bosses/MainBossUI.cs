@@ -40,13 +40,15 @@ public sealed class MainBossUI : UIController
 
     public void UpdateUI()
     {
-        BossTemplate[] bosses = Array.FindAll(BossTemplateData.Rows, boss => boss.q_sceneid == SceneManager.Instance.CurMapModelID);
+        BossTemplate[] bosses = Array.FindAll(
+            BossTemplateData.Rows, boss => boss.q_sceneid == SceneManager.Instance.CurMapModelID);
         Grid.ShowRows(bosses, (cell, boss) =>
         {
             MainBossItemUI item = cell.Get<MainBossItemUI>()!;
             item.SetData(boss);
             item.SetCheck(boss.q_id == Registry.BossId && !isFirstShowUI && _pick is null);
-            if (boss.q_id == Registry.BossId && isFirstShowUI) UIManager.Instance.StartRoutine(_pick = PickOnceThere(item, boss));
+            if (boss.q_id == Registry.BossId && isFirstShowUI)
+                UIManager.Instance.StartRoutine(_pick = PickOnceThere(item, boss));
         });
         isFirstShowUI = false;
     }

@@ -70,7 +70,9 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     private static BossTemplate FirstOf(Dictionary<int, BossTemplate> layer) => layer.Values.First();
 
-    /// <summary>How many tickets make up for the VIP level that the player lacks; null where none are asked for.</summary>
+    /// <summary>
+    /// How many tickets make up for the VIP level that the player lacks; null where none are asked for.
+    /// </summary>
     private static int? TicketsFor(BossTemplate boss) =>
         Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && PayGood.ListOf(boss.q_viplack_consume) is [var cost, ..]
             ? cost.nNumber
@@ -79,7 +81,8 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     private static void GoTo(BossTemplate boss)
     {
         if (TicketsFor(boss) is { } tickets)
-            WindowMessageTips.Confirm(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), Go);
+            WindowMessageTips.Confirm(
+                BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), Go);
         else Go();
 
         // An errand that went on would walk the player straight back.
@@ -107,7 +110,9 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
             button.labelList.ForEach(label => label.Text = LanguageTemplateData.GetString(boss.q_typeName));
         });
 
-        int wanted = calendar.bossType != 0 ? calendar.bossType : (defalutBossTemplate ?? kinds.FirstOrDefault())?.q_type ?? 0;
+        int wanted = calendar.bossType != 0
+            ? calendar.bossType
+            : (defalutBossTemplate ?? kinds.FirstOrDefault())?.q_type ?? 0;
         if (kinds.Any(boss => boss.q_type == wanted)) SelectType(wanted);
         defalutBossTemplate = null;
         UIManager.Instance.SetFunctionBtnEnable();
@@ -116,10 +121,12 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     private void SelectType(int type)
     {
         // The list of bosses may still be on its way.
-        if (!BossTemplateData.BossDatas.TryGetValue(type, out Dictionary<int, Dictionary<int, BossTemplate>>? kind)) return;
+        if (!BossTemplateData.BossDatas.TryGetValue(type, out Dictionary<int, Dictionary<int, BossTemplate>>? kind))
+            return;
 
         selectType = type;
-        foreach (SceneObject button in TypeGrid.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
+        foreach (SceneObject button in TypeGrid.Object.Children)
+            button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
         Find<ScrollArea>("left/List").ResetToStart();
 
         BossTemplate[] layers = [.. kind.Values.Select(FirstOf)];

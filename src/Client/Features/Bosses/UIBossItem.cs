@@ -40,5 +40,6 @@ public sealed partial class UIBossItem : UIController
         NameLabel.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
     }
 
-    public void SetRefreshTime() => TimeLabel.Object.SetActive(BossClock.Follow(TimeLabel, curBossInfo, SetRefreshTime));
+    public void SetRefreshTime() =>
+        TimeLabel.Object.SetActive(BossClock.Follow(TimeLabel, curBossInfo, SetRefreshTime));
 }

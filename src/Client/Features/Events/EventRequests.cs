@@ -21,5 +21,6 @@ internal static class EventRequests
         else record.datas.Add(new KaifuKHData { hdid = answer.hid, value1 = answer.value1 });
     }
 
-    public static KaifuKHData? EntryOf(this KaifuKHDatas record, int id) => record.datas.Find(entry => entry.hdid == id);
+    public static KaifuKHData? EntryOf(this KaifuKHDatas record, int id) =>
+        record.datas.Find(entry => entry.hdid == id);
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The page of the character window on which fashions are tried on, unlocked and worn. This part is its list.</summary>
+/// <summary>
+/// The page of the character window on which fashions are tried on, unlocked and worn. This part is its list.
+/// </summary>
 public sealed partial class UIFashion : Window
 {
     private const int FashionData = 10;
@@ -113,7 +115,8 @@ public sealed partial class UIFashion : Window
         Find<ScrollArea>(List).ResetToStart();
 
         UIFashionItem? equipItem =
-            cells.FindLast(cell => isJump && NamesJumpItem(cell)) ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
+            cells.FindLast(cell => isJump && NamesJumpItem(cell))
+                ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
         if ((equipItem ?? cells.FirstOrDefault()) is { } chosen) Select(chosen);
     }
 

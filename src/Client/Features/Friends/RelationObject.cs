@@ -74,7 +74,8 @@ public sealed class RelationObject
     };
 
     /// <summary>An update holds only the values that change.</summary>
-    public static RelationObject From(com.proto.RelationObject update) => new RelationObject { id = update.id }.Take(update);
+    public static RelationObject From(com.proto.RelationObject update) =>
+        new RelationObject { id = update.id }.Take(update);
 
     public static RelationObject From(RoleObject role) => new()
     {

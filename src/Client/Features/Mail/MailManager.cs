@@ -43,7 +43,8 @@ public sealed partial class MailManager : Singleton<MailManager>
     public void OnReqSendMailMessage(string? name, string? title, string content, int targetServer, IEnumerable<MailGoods>? goods)
     {
         if (string.IsNullOrEmpty(name) || name == SocialText.ReceiverPrompt.Format()) SocialText.NoReceiver.Toast();
-        else if (string.IsNullOrEmpty(title) || title == SocialText.SubjectPrompt.Format()) SocialText.NoSubject.Toast();
+        else if (string.IsNullOrEmpty(title) || title == SocialText.SubjectPrompt.Format())
+            SocialText.NoSubject.Toast();
         else
         {
             var request = new ReqSendMailMessage { targetName = name, title = title, content = content, targetServer = targetServer };

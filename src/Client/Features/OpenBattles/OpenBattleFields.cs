@@ -14,12 +14,13 @@ internal static class OpenBattleFields
         UI_ID_ENUM.UIBattleGround,
     ];
 
-    public static bool IsRival(MapObject role) => role is RoleObject && !role.IsMainRole() && SceneManager.Instance.CurMapModelID switch
-    {
-        TianYi or Melee => true,
-        CampBattle => role.FactionID != Player.MainPlayer.FactionID,
-        _ => false,
-    };
+    public static bool IsRival(MapObject role) =>
+        role is RoleObject && !role.IsMainRole() && SceneManager.Instance.CurMapModelID switch
+        {
+            TianYi or Melee => true,
+            CampBattle => role.FactionID != Player.MainPlayer.FactionID,
+            _ => false,
+        };
 
     /// <summary>The player's own blow has felled it.</summary>
     public static void OnFelled(MapObject fallen)
@@ -39,6 +40,7 @@ internal static class OpenBattleFields
     {
         if (map.s_modelid is not (TianYi or Melee) && map.s_type != (int)MapType.ACTIVITY) return;
 
-        foreach (UI_ID_ENUM window in Entrances.Where(UIManager.Instance.isActiveWindow)) UIManager.Instance.CloseWindow(window);
+        foreach (UI_ID_ENUM window in Entrances.Where(UIManager.Instance.isActiveWindow))
+            UIManager.Instance.CloseWindow(window);
     }
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One button that uses a quest's item on the spot, or catches its monster. It presses itself once, after a while.</summary>
+/// <summary>
+/// One button that uses a quest's item on the spot, or catches its monster. It presses itself once, after a while.
+/// </summary>
 public sealed class UIQuestDealShow : Window
 {
     private const float Seconds = 5;
@@ -48,8 +50,12 @@ public sealed class UIQuestDealShow : Window
         bool catches = qtype == StoryType.Quest_CatchMonster;
         Button.SetActive(true);
         Find<Sprite>("Btn_Good/good").SpriteName = questgoods?.c_icon ?? CatchIcon;
-        Find<Sprite>("Btn_Good/level").SpriteName = catches ? "" : GoodsManager.GetPlateIconName(questgoods?.s_quality ?? 0);
-        Find<Label>("Btn_Good/labe").Text = !catches ? "" : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Format();
+        Find<Sprite>("Btn_Good/level").SpriteName = catches
+            ? ""
+            : GoodsManager.GetPlateIconName(questgoods?.s_quality ?? 0);
+        Find<Label>("Btn_Good/labe").Text = !catches
+            ? ""
+            : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Format();
     }
 
     public override void Update()
@@ -96,7 +102,8 @@ public sealed class UIQuestDealShow : Window
     private void Act()
     {
         if (qtype == StoryType.Quest_CatchMonster) Catch();
-        else if (qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && Global.Instance.uiquestdealshow is { } quest) UseItem(quest);
+        else if (qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && Global.Instance.uiquestdealshow is { } quest)
+            UseItem(quest);
     }
 
     private void UseItem(Quest quest)
@@ -109,7 +116,8 @@ public sealed class UIQuestDealShow : Window
 
         Button.SetActive(false);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMyClientProgressBar);
-        EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.USE_PROP, quest.modelID, PoolManager.Instance.RootObject);
+        EffectManager.Instance.TriggerQuestEffect(
+            QuestEffectTriggerType.USE_PROP, quest.modelID, PoolManager.Instance.RootObject);
     }
 
     private void Catch()

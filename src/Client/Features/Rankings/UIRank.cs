@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The rankings. The table decides everything: the pages, the menu of categories and lists, and each list's columns.</summary>
+/// <summary>
+/// The rankings. The table decides everything: the pages, the menu of categories and lists, and each list's columns.
+/// </summary>
 public sealed partial class UIRank : Window
 {
     private const int Unranked = -1;

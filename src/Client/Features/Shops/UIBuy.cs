@@ -87,7 +87,8 @@ public sealed class UIBuy : Window
         if (movesSlider) AmountSlider.Value = (float)Curnum / MaxNum;
     }
 
-    public void OnSliderValueChange() => SetBuyNumber((int)MathF.Round(MaxNum * AmountSlider.Value), movesSlider: false);
+    public void OnSliderValueChange() =>
+        SetBuyNumber((int)MathF.Round(MaxNum * AmountSlider.Value), movesSlider: false);
 
     // An empty field waits for the next digit.
     private void OnTyped()
@@ -116,7 +117,9 @@ public sealed class UIBuy : Window
 
         // Gems may make up for bound gems.
         bool needsFunds = goods.dwPrice > 0 && goods.moneytype != GoodsId.BoundGem;
-        long affordable = needsFunds ? Player.MainPlayer.GetPlayerCurrency(goods.moneytype) / goods.dwPrice : MostAtOnce;
+        long affordable = needsFunds
+            ? Player.MainPlayer.GetPlayerCurrency(goods.moneytype) / goods.dwPrice
+            : MostAtOnce;
         MaxNum = (int)Math.Min(Math.Min(affordable, MostAtOnce), remaining == ShopGoods.Unlimited ? MostAtOnce : remaining);
         SetInfo(goods.index, goods);
     }

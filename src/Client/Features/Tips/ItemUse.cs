@@ -34,7 +34,8 @@ internal static class ItemUse
         else if (row.Type == GoodsKind.Gem) return OpenInlay();
         else if (row.s_subType == HeroFragment) OpenHero(row);
         else if (row.s_subType == Boost && ReplacesBoost(row)) return Ask(TipsText.ReplacesBoost, item, Send);
-        else if (TipsContext.IsBead(row)) UseBead(item, isWorn: context is ShowType.SHOW_MAIN_UI or ShowType.SHOW_EQUIP);
+        else if (TipsContext.IsBead(row))
+            UseBead(item, isWorn: context is ShowType.SHOW_MAIN_UI or ShowType.SHOW_EQUIP);
         else if (row.s_subType == SkillItem) Cast(item, row);
         else return UsePlain(item, row);
         return true;
@@ -93,7 +94,8 @@ internal static class ItemUse
             return;
         }
 
-        if (SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)) is not { } skill) return;
+        if (SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)) is not { } skill)
+            return;
 
         var used = new ShownItem(item);
         Me.UseSkill(skill, target => used.IfStillThere(goods =>

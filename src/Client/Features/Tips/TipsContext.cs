@@ -74,7 +74,8 @@ internal sealed record TipsContext(
 
     public static bool IsBead(GoodsTemplate row) => row.q_Equiptype == (int)EquipPos.EXP_BEAD;
 
-    public static bool IsBloodstone(GoodsTemplate row) => row is { Type: GoodsKind.Bloodstone, s_subType: HoleType.Any };
+    public static bool IsBloodstone(GoodsTemplate row) =>
+        row is { Type: GoodsKind.Bloodstone, s_subType: HoleType.Any };
 
     public TipsButtons ButtonsOf(Goods? item, GoodsTemplate row) =>
         item is null ? ForKind : ForItem(item, row) & ~When(NeverUsed.Contains(row.s_subType), TipsButtons.use);
@@ -104,5 +105,7 @@ internal sealed record TipsContext(
             | When((EquipPos)row.q_Equiptype is not (EquipPos.EXP_Baby or EquipPos.Wedding_Ring), TipsButtons.strengthBtn));
 
     private static TipsButtons OnMainScreen(Goods item, GoodsTemplate row) =>
-        IsBead(row) ? TipsButtons.unEquipBtn | When(item.ExperiencePearState == FullBead, TipsButtons.use) : TipsButtons.strengthBtn;
+        IsBead(row)
+            ? TipsButtons.unEquipBtn | When(item.ExperiencePearState == FullBead, TipsButtons.use)
+            : TipsButtons.strengthBtn;
 }

@@ -122,7 +122,8 @@ public sealed partial class UIGoodsTipsNew
             && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn
             && worn.GoodsBaseInfo?.s_steps != row.s_steps;
 
-        if (!item.bBind && !TipsContext.IsBead(row)) WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
+        if (!item.bBind && !TipsContext.IsBead(row))
+            WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
         else if (breaksSuit) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);
         else Btn1PackageClick();
         return false;

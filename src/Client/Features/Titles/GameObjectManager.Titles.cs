@@ -23,7 +23,8 @@ public sealed partial class GameObjectManager
             (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Title) as UITitle)?.SetOverViewAttData();
         }
 
-        if (Player.MainPlayer.TitleData is { } worn && TitleTemplateData.GetTitleData(worn.titleID)?.titleState != TitleState.Worn)
+        if (Player.MainPlayer.TitleData is { } worn
+            && TitleTemplateData.GetTitleData(worn.titleID)?.titleState != TitleState.Worn)
         {
             Player.MainPlayer.WearTitle(null);
         }

@@ -37,7 +37,8 @@ public sealed class UITitle : Window
         MsgManager.Instance.LoadPlayerData(TitleData);
         ShowCharactorModel();
 
-        // What is known already, so that the window doesn't stand blank, or with another character's list, until the answer.
+        // What is known already, so that the window doesn't stand blank, or with another character's
+        // list, until the answer.
         UpdateUI();
     }
 
@@ -63,7 +64,8 @@ public sealed class UITitle : Window
             case "overviewBtn": ShowOverview(); break;
             case "equipBtn": Decide(TitleWish.Wear); break;
             case "unEquipBtn": Decide(TitleWish.TakeOff); break;
-            case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use); break;
+            case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(
+                item, GoodUseType.Use); break;
             case "closeBtn": Close(); break;
         }
     }
@@ -98,7 +100,8 @@ public sealed class UITitle : Window
         MsgManager.Instance.ReqShowOrHideTitle(curTitleID, wish);
     }
 
-    private static Goods? UnlockItemOf(TitleTemplate? row) => row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
+    private static Goods? UnlockItemOf(TitleTemplate? row) =>
+        row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
 
     private void ShowOverview()
     {
@@ -118,8 +121,10 @@ public sealed class UITitle : Window
             place++;
             button.Name = $"{GroupPrefix}{id}";
             button.SetActive(true);
-            button.Write("btnName", LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname));
-            Helper.Instance.SetRedPointShow(button, GroupDot, SetTitleItemData(button.Part<GridLayout>("Tween/Grid"), [.. titles.Values]));
+            button.Write(
+                "btnName", LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname));
+            Helper.Instance.SetRedPointShow(
+                button, GroupDot, SetTitleItemData(button.Part<GridLayout>("Tween/Grid"), [.. titles.Values]));
         }
 
         for (; place < table.ChildCount; place++) table.Children[place].SetActive(false);

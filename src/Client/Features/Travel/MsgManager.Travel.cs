@@ -16,7 +16,9 @@ public sealed partial class MsgManager
         request.Send();
     }
 
-    /// <summary>The player wishes to be elsewhere. An errand that went on there would walk it straight back, so it ends.</summary>
+    /// <summary>
+    /// The player wishes to be elsewhere. An errand that went on there would walk it straight back, so it ends.
+    /// </summary>
     /// <param name="type">A <see cref="TransmitType"/>.</param>
     public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null)
     {

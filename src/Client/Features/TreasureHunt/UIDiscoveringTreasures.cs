@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The treasure hunt: a button for each kind that is open, and beside them its draws or the time-limited award.</summary>
+/// <summary>
+/// The treasure hunt: a button for each kind that is open, and beside them its draws or the time-limited award.
+/// </summary>
 public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasures>
 {
     public const int AwardKind = 3;
@@ -45,10 +47,12 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place) Select(place);
+        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place)
+            Select(place);
     }
 
-    internal static void Ask(HuntOperation request, int param = 0) => new ReqXunbaoMessage { type = (int)request, param = param }.Send();
+    internal static void Ask(HuntOperation request, int param = 0) =>
+        new ReqXunbaoMessage { type = (int)request, param = param }.Send();
 
     /// <summary>The draw options of a kind. The first speaks for it.</summary>
     internal static List<XunbaoTemplate> RowsOf(int kind) =>

@@ -46,12 +46,14 @@ public sealed class UITimeLimitAward : UIController
         }
     }
 
-    private static XunbaoTemplate? xunbaoData => UIDiscoveringTreasures.RowsOf(UIDiscoveringTreasures.AwardKind).FirstOrDefault();
+    private static XunbaoTemplate? xunbaoData =>
+        UIDiscoveringTreasures.RowsOf(UIDiscoveringTreasures.AwardKind).FirstOrDefault();
 
     private void UpdateUI(ResXunbaoLingqujiluMessage msgs)
     {
         long secondsLeft = Helper.SecondsUntil(comData.countTime);
-        Object.Write("left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
+        Object.Write(
+            "left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
         Object.Write("left/Table/desc", xunbaoData is { } first ? LanguageTemplateData.GetString(first.q_desc) : "");
         Goals.ShowRows(
             [.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))],

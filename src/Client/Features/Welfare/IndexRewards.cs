@@ -6,7 +6,8 @@ namespace Kel;
 /// <summary>The numbered rewards that the server keeps for each type of welfare.</summary>
 internal static class IndexRewards
 {
-    public static ResIndexRewardMessage? Stored(ActivityType type) => GameObjectManager.Instance.rewardsList.GetValueOrDefault((int)type);
+    public static ResIndexRewardMessage? Stored(ActivityType type) =>
+        GameObjectManager.Instance.rewardsList.GetValueOrDefault((int)type);
 
     /// <summary>The stored list itself, so that a replaced record is seen at once.</summary>
     public static List<IndexReward> Of(ActivityType type) => Stored(type)?.indexRewards ?? [];

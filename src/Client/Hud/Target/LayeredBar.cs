@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Hit points cut into layers of changing colour. A loss drains them one after the other; a gain is drawn at once.</summary>
+/// <summary>
+/// Hit points cut into layers of changing colour. A loss drains them one after the other; a gain is drawn at once.
+/// </summary>
 public sealed class LayeredBar : Component
 {
     private const float DrainSeconds = 0.5f;
@@ -42,7 +44,8 @@ public sealed class LayeredBar : Component
         _seconds += Time.DeltaTime;
         bool isLast = _shown.Layer == _goal.Layer;
         float end = isLast ? _goal.Fill : 0;
-        if (_seconds < DrainSeconds) _shown.Fill = float.Lerp(_drainsFrom, end, Ease.OutQuad.At(_seconds / DrainSeconds));
+        if (_seconds < DrainSeconds)
+            _shown.Fill = float.Lerp(_drainsFrom, end, Ease.OutQuad.At(_seconds / DrainSeconds));
         else if (isLast) _shown = _goal;
         else
         {

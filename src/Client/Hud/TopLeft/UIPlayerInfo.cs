@@ -51,7 +51,8 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == Portrait && !TimeLineManager.Instance.IsInOpeningFilm) UIManager.Instance.OpenCharacterUI(curPlayer);
+        if (name == Portrait && !TimeLineManager.Instance.IsInOpeningFilm)
+            UIManager.Instance.OpenCharacterUI(curPlayer);
         else if (name == Buffs && curPlayer.Buffs.Count > 0) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBuffList);
         else if (name == Vip) UIManager.Instance.OpenVipUI(curPlayer.VipLevel);
     }
@@ -94,7 +95,8 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     public void AllowVip(bool allow) => VipBadge.SetActiveScale(allow && !GameApp.HidesSensitiveUI);
 
     /// <param name="isLeader">Not believed: the team's record decides.</param>
-    public void SetLeaderFlag(bool isLeader) => LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });
+    public void SetLeaderFlag(bool isLeader) =>
+        LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });
 
     /// <summary>Lets the portrait pulse red.</summary>
     public void ShowPKState(bool show)

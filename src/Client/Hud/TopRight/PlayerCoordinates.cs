@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Where the player stands, in whole metres. Each number has a label of its own, so that walking makes no new texts.</summary>
+/// <summary>
+/// Where the player stands, in whole metres. Each number has a label of its own, so that walking makes no new texts.
+/// </summary>
 public sealed class PlayerCoordinates : Component
 {
     private Label X => field ??= Find<Label>("X");

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The corner of the mini-map, with the lines, the ways off a map, the features' buttons and a battle's score.</summary>
+/// <summary>
+/// The corner of the mini-map, with the lines, the ways off a map, the features' buttons and a battle's score.
+/// </summary>
 [Undrawn("btn_MainMenu")]
 public sealed partial class UITopRight : UIController
 {

@@ -12,7 +12,8 @@ public sealed partial class GoodsManager
     private const int RidingFunction = 222;
 
     /// <summary>
-    /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to be offered or taken apart.
+    /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to
+    /// be offered or taken apart.
     /// </summary>
     private readonly HashSet<long> _returning = [];
 
@@ -95,7 +96,9 @@ public sealed partial class GoodsManager
         DelegateManager.UpdateGoodsNum?.Invoke();
     }
 
-    /// <summary>Stores a new count, and gives the item with what it has gained; null for one that isn't there.</summary>
+    /// <summary>
+    /// Stores a new count, and gives the item with what it has gained; null for one that isn't there.
+    /// </summary>
     private static (Goods Item, long Gain)? Recount(int bagType, AmountChanged change)
     {
         HeroManager.Instance.DeleteHeroItem(change.GoodID, change.Amount);

@@ -10,8 +10,9 @@ public sealed record ChannelRoleData(int DataType, long RoleId, string RoleName,
 }
 
 /// <summary>
-/// The bridge to a distribution channel's SDK. This base is the desktop's, and does nothing. A channel's build derives from it,
-/// hands it to <see cref="AllSDKManager.UseBridge"/> and reports the SDK's answers to the manager's <c>On…Result</c> methods.
+/// The bridge to a distribution channel's SDK. This base is the desktop's, and does nothing. A channel's
+/// build derives from it, hands it to <see cref="AllSDKManager.UseBridge"/> and reports the SDK's answers to
+/// the manager's <c>On…Result</c> methods.
 /// </summary>
 public class SDkInterface
 {

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Role creation. It opens with an occupation, a sex and a name already chosen, so that one click is enough.</summary>
+/// <summary>
+/// Role creation. It opens with an occupation, a sex and a name already chosen, so that one click is enough.
+/// </summary>
 public sealed class UICreateNew : LoginPage
 {
     private const string JobPrefix = "Job_";
@@ -70,7 +72,8 @@ public sealed class UICreateNew : LoginPage
 
         if (_job is null) return;
 
-        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job && job != _job)
+        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job
+            && job != _job)
         {
             Choose(job, job.q_defaultSex);
         }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Runs the login scene: its sound, its figure, and a camera that glides from the wide view down to the figure.</summary>
+/// <summary>
+/// Runs the login scene: its sound, its figure, and a camera that glides from the wide view down to the figure.
+/// </summary>
 public sealed class LoginsceneManager : Component
 {
     private const float GlideStrength = 2.6f;
@@ -14,7 +16,9 @@ public sealed class LoginsceneManager : Component
 
     /// <summary>Null while another scene is up.</summary>
     public static LoginsceneManager? Current =>
-        Scenes.Active is { Name: SceneManager.LoginScene, IsLoaded: true } scene ? scene.Root.GetOrAdd<LoginsceneManager>() : null;
+        Scenes.Active is { Name: SceneManager.LoginScene, IsLoaded: true } scene
+            ? scene.Root.GetOrAdd<LoginsceneManager>()
+            : null;
 
     public CreateRole Figure { get; private set; } = null!; // bound in OnCreate
 

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Beside the player: the keys run, and a tap on the world selects what stands there, or walks there.</summary>
+/// <summary>
+/// Beside the player: the keys run, and a tap on the world selects what stands there, or walks there.
+/// </summary>
 public sealed class PlayerControls : Component
 {
     private const float TouchingDistance = 4;
@@ -13,7 +15,8 @@ public sealed class PlayerControls : Component
     /// <summary>Where the stick or else the keys point, on the screen: right is x and up is z.</summary>
     public static Vector3 Steering => Joystick.GetDir == default ? Keys : Joystick.GetDir;
 
-    private static Vector3 Keys => UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default;
+    private static Vector3 Keys =>
+        UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default;
 
     public override void Update()
     {
@@ -22,10 +25,13 @@ public sealed class PlayerControls : Component
         // Makes up for a release of the stick that came while the player couldn't be steered.
         if (Joystick.GetDir == default) Owner.OnMove(default);
         KeySteps.Step(Joystick.GetDir == default ? Keys : default);
-        if (WasTapped() && !UINPCTalk.AsksAboutQuest && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
+        if (WasTapped() && !UINPCTalk.AsksAboutQuest && Camera.Main is { } camera)
+            Tap(camera.ScreenPointToRay(Touch.Position));
     }
 
-    /// <summary>Walks as near to the point as one can get, and marks that place. False while the player can't be steered.</summary>
+    /// <summary>
+    /// Walks as near to the point as one can get, and marks that place. False while the player can't be steered.
+    /// </summary>
     public bool WalkTo(Vector3 point)
     {
         Owner.InterruptAutoFight();
@@ -45,9 +51,11 @@ public sealed class PlayerControls : Component
 
     private void Tap(Ray ray)
     {
-        if (!Physics.Raycast(ray, out RayHit ground, mask: Layers.Mask(Layers.Walk))) ground = ground with { Distance = float.MaxValue };
+        if (!Physics.Raycast(ray, out RayHit ground, mask: Layers.Mask(Layers.Walk)))
+            ground = ground with { Distance = float.MaxValue };
 
-        bool hitsBody = Physics.Raycast(ray, out RayHit body, ground.Distance, Layers.Mask(Layers.Player, Layers.Monster));
+        bool hitsBody = Physics.Raycast(
+            ray, out RayHit body, ground.Distance, Layers.Mask(Layers.Player, Layers.Monster));
         if (hitsBody && body.Collider.Object.GetAbove<MapObject>() is { } target) Tap(target);
         else if (ground.Distance < float.MaxValue) WalkTo(ground.Point);
     }

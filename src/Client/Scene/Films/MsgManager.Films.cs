@@ -42,6 +42,7 @@ public sealed partial class MsgManager
     [On(Order.First)]
     private static void EndRemark(MapEntered _)
     {
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase))
+            UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
     }
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The large numbers before a battle: one a second, then the word for the start. It hides its parent at the end.</summary>
+/// <summary>
+/// The large numbers before a battle: one a second, then the word for the start. It hides its parent at the end.
+/// </summary>
 public sealed class EffectCountTime : Component
 {
     public Label numberText => field ??= Find<Label>("Number");

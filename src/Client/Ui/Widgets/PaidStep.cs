@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// What a view does for a price. Where items are missing it offers to buy them, and goes on by itself once they have come, unless the
-/// view has been switched off or asked for something else meanwhile.
+/// What a view does for a price. Where items are missing it offers to buy them, and goes on by itself once they have
+/// come, unless the view has been switched off or asked for something else meanwhile.
 /// </summary>
 public sealed class PaidStep : Component
 {

@@ -50,7 +50,8 @@ public partial class RoleHUDHead : AnimalHUDHead
                 break;
         }
 
-        if (ClansmanManager.IsRivalInWar(mapObject) || OpenBattleFields.IsRival(mapObject)) uiName.Color = AggressiveColor;
+        if (ClansmanManager.IsRivalInWar(mapObject) || OpenBattleFields.IsRival(mapObject))
+            uiName.Color = AggressiveColor;
         ResetPosition();
     }
 

@@ -29,10 +29,12 @@ public sealed partial class MsgManager
         Player.MainPlayer.isTransmiting = false;
         _buildQueue.Clear();
 
-        // A mirror instance is laid over the scene that stands, so it needs one. It can also be left for another map, which must load.
+        // A mirror instance is laid over the scene that stands, so it needs one. It can also be left for
+        // another map, which must load.
         bool intoMirror = msg.mapType == (int)MapType.MirrorInstance;
         bool isInScene = Registry.mainPlayerFristInscene && !_awaitsGround;
-        bool outOfMirror = scenes.msgScene.mapType == (int)MapType.MirrorInstance && msg.mapModelID == scenes.CurMapModelID;
+        bool outOfMirror = scenes.msgScene.mapType == (int)MapType.MirrorInstance
+            && msg.mapModelID == scenes.CurMapModelID;
         if (isInScene && (intoMirror || outOfMirror)) SwitchMirror(msg, intoMirror);
         else LoadMap(msg);
         WindowMain.Instance?.HideSelectHead();
@@ -52,7 +54,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResHeroAllAttributeMessage(ResHeroAllAttributeMessage msg) => Player.MainPlayer.heroAttribute = msg.heroAttribute;
+    public void ResHeroAllAttributeMessage(ResHeroAllAttributeMessage msg) =>
+        Player.MainPlayer.heroAttribute = msg.heroAttribute;
 
     private static MapInfoEnter EntryOf(ResEnterMapMessage msg) => new()
     {

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Whatever the server places from the monster table: its row gives it its looks, its kind gives it its rules.</summary>
+/// <summary>
+/// Whatever the server places from the monster table: its row gives it its looks, its kind gives it its rules.
+/// </summary>
 public class MonsterObject : HumanObject
 {
     private const int OwnerTitleText = 730031;

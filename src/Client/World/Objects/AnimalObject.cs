@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.</summary>
+/// <summary>
+/// A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.
+/// </summary>
 public partial class AnimalObject : MapObject
 {
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The base of players and monsters: it runs, rides, wears wings and fashion, and leaves the scene when it has died.</summary>
+/// <summary>
+/// The base of players and monsters: it runs, rides, wears wings and fashion, and leaves the scene when it has died.
+/// </summary>
 public partial class HumanObject : AnimalObject
 {
     private const float DyingSeconds = 2;

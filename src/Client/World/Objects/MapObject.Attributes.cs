@@ -83,7 +83,9 @@ public partial class MapObject
         FightGroup = attribute.fightGroup;
 
         // Things without hit points show a full bar.
-        (long hp, long maxHp) = attribute is { hp: 0, maxHp: 0 } ? (int.MaxValue, int.MaxValue) : (attribute.hp, attribute.maxHp);
+        (long hp, long maxHp) = attribute is { hp: 0, maxHp: 0 }
+            ? (int.MaxValue, int.MaxValue)
+            : (attribute.hp, attribute.maxHp);
         SetHP(hp);
         SetMaxHP(maxHp);
         BaseAbility.Fight = attribute.fight;
@@ -106,7 +108,8 @@ public partial class MapObject
 
     public virtual void OnHPUpdate()
     {
-        if (UIManager.Instance.Exists() && UIManager.Instance.SelectObject == this) WindowMain.Instance?.uiTop?.UpdateHp();
+        if (UIManager.Instance.Exists() && UIManager.Instance.SelectObject == this)
+            WindowMain.Instance?.uiTop?.UpdateHp();
     }
 
     public virtual void SetSpeed(int speed)
@@ -158,8 +161,11 @@ public partial class MapObject
     {
     }
 
-    private static int ConfiguredLevel(string key) => int.TryParse(GlobalConfigTemplateData.GetStr(key), out int value) ? value : 0;
+    private static int ConfiguredLevel(string key) =>
+        int.TryParse(GlobalConfigTemplateData.GetStr(key), out int value) ? value : 0;
 
     private static string HpText(long hp) =>
-        hp <= LongestPlainHp ? NumberTexts.Plain(hp) : LanguageTemplateData.GetString(TenThousandsText, $"{hp / TenThousand}");
+        hp <= LongestPlainHp
+            ? NumberTexts.Plain(hp)
+            : LanguageTemplateData.GetString(TenThousandsText, $"{hp / TenThousand}");
 }

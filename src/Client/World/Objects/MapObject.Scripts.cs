@@ -12,7 +12,9 @@ public partial class MapObject
         return (target.Position + (target.Position - Position).Normalized() * (move == 0 ? LeastMove : move)).OnGround();
     }
 
-    /// <summary>Like <see cref="SetMapObjectData"/>, but a player or monster takes its place only once it can move.</summary>
+    /// <summary>
+    /// Like <see cref="SetMapObjectData"/>, but a player or monster takes its place only once it can move.
+    /// </summary>
     public IEnumerator SetData(Snapshot data)
     {
         OnBorn(false);

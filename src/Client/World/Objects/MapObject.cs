@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// An object that the server keeps in step with all clients. It holds the snapshot and the state word; its active status
-/// component does the moving and animating.
+/// An object that the server keeps in step with all clients. It holds the snapshot and the state word; its active
+/// status component does the moving and animating.
 /// </summary>
 public partial class MapObject : GameBaseObject
 {
@@ -57,7 +57,9 @@ public partial class MapObject : GameBaseObject
 
     public virtual StatusBase? GetStatusBase(StatusType type) => statusBases.GetValueOrDefault(type);
 
-    /// <summary>Binds all components to this object's animator. The active one comes last, and so has the say over the agent.</summary>
+    /// <summary>
+    /// Binds all components to this object's animator. The active one comes last, and so has the say over the agent.
+    /// </summary>
     public void InitStatusBase()
     {
         foreach (StatusBase status in statusBases.Values)
@@ -210,7 +212,8 @@ public partial class MapObject : GameBaseObject
 
     private void CatchUpWith(AbsInfo absinfo)
     {
-        // First the maximum: measured against that of a battle, full hit points look low, and the player would take medicine.
+        // First the maximum: measured against that of a battle, full hit points look low, and the player
+        // would take medicine.
         SetMaxHP(absinfo.hpMax);
         SetHP(absinfo.hp);
         SetSpeed(absinfo.speed);

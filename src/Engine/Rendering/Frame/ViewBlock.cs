@@ -3,13 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>What all draws of a pass share. View.glsl has the same fields in the same order, and says what they hold.</summary>
+/// <summary>
+/// What all draws of a pass share. View.glsl has the same fields in the same order, and says what they hold.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewBlock
 {
     public const int MostLamps = 8;
 
-    /// <summary>The shaders' clock starts again after this many seconds, before it grows too coarse for smooth movement.</summary>
+    /// <summary>
+    /// The shaders' clock starts again after this many seconds, before it grows too coarse for smooth movement.
+    /// </summary>
     private const double ClockPeriod = 3600;
 
     public Matrix4x4 ViewProjection;

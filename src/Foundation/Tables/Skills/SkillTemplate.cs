@@ -137,7 +137,8 @@ public sealed class SkillTemplate : ITemplate<string>
         int seen = 0;
         foreach (SkillActionTemplate action in skillActions)
         {
-            // Each match takes the place of the choice so far with a chance of one in their count, which is fair to all.
+            // Each match takes the place of the choice so far with a chance of one in their count, which
+            // is fair to all.
             if (action.Action_type == actionType && Chance.Range(0, ++seen) == 0) chosen = action;
         }
 

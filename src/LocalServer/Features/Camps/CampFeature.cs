@@ -60,7 +60,9 @@ public sealed class CampFeature : Feature
     private int SmallerCamp() => HeadCount(Dusk) < HeadCount(Dawn) ? Dusk : Dawn;
 
     private CampWeek WeekOf(Character character) =>
-        character.CampWeek.Week == Calendar.Week ? character.CampWeek : character.CampWeek = new CampWeek { Week = Calendar.Week };
+        character.CampWeek.Week == Calendar.Week
+            ? character.CampWeek
+            : character.CampWeek = new CampWeek { Week = Calendar.Week };
 
     private GiftState GiftOf(Character character) =>
         WeekOf(character) switch
@@ -70,7 +72,8 @@ public sealed class CampFeature : Feature
             _ => GiftState.NotYet,
         };
 
-    private void LightDot(Character character) => character.SetRedPoint(GiftFlag, GiftOf(character) == GiftState.CanBeTaken);
+    private void LightDot(Character character) =>
+        character.SetRedPoint(GiftFlag, GiftOf(character) == GiftState.CanBeTaken);
 
     [Handles(SessionState.Playing)]
     private void OnChoice(Player player, ReqFactionChoiceMessage request)
@@ -92,7 +95,8 @@ public sealed class CampFeature : Feature
         if (character.Faction != 0)
         {
             if (WeekOf(character).HasChangedCamp) return player.Refuse(CampText.ChangedThisWeek);
-            if (player.IsFighting || player.Line is not { Rules: null, Map.Type: 0 }) return player.Refuse(CampText.NotHere);
+            if (player.IsFighting || player.Line is not { Rules: null, Map.Type: 0 })
+                return player.Refuse(CampText.NotHere);
 
             WeekOf(character).HasChangedCamp = true;
         }

@@ -18,7 +18,8 @@ public abstract class EventPage(EventKind kind, EventModule module, int type) : 
     internal virtual void Describe(Character character, TimedEvent running, KaifuKHDatas record) { }
 
     /// <summary>Checks, pays, gives and fills in the answer. False when it has told the player why not.</summary>
-    internal virtual bool Claim(Player player, TimedEvent running, ResLingquMessage answer) => player.Refuse(EventText.NotEarned);
+    internal virtual bool Claim(Player player, TimedEvent running, ResLingquMessage answer) =>
+        player.Refuse(EventText.NotEarned);
 
     /// <summary>Whether its window's button is to have a red dot.</summary>
     internal virtual bool HasDue(Character character, TimedEvent running) => false;

@@ -1,8 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What players may call themselves and their guilds, so that nobody passes for another, for somebody of the town or for the game.
-/// Whoever has a name already keeps it.
+/// What players may call themselves and their guilds, so that nobody passes for another, for somebody of the town or
+/// for the game. Whoever has a name already keeps it.
 /// </summary>
 public static class NameRules
 {
@@ -61,7 +61,9 @@ public static class NameRules
 
     private static bool LookAlike(string one, string other) => Look(one) == Look(other);
 
-    /// <summary>The same for all names that a reader takes for one another: in wide letters, in capitals, or with borrowed ones.</summary>
+    /// <summary>
+    /// The same for all names that a reader takes for one another: in wide letters, in capitals, or with borrowed ones.
+    /// </summary>
     private static string Look(string name) => string.Concat(name.Select(static letter =>
     {
         char plain = char.ToLowerInvariant(letter is >= '０' and <= 'ｚ' ? (char)(letter - WideToPlain) : letter);

@@ -38,7 +38,9 @@ public sealed partial class Character
     public HuntRecord Hunts { get; init; } = new();
 }
 
-/// <summary>Draws for keys, with a sure grand prize at the end of each cycle, and the week's awards for drawing.</summary>
+/// <summary>
+/// Draws for keys, with a sure grand prize at the end of each cycle, and the week's awards for drawing.
+/// </summary>
 public sealed class TreasureHuntFeature : Feature
 {
     public const int AwardKind = 3;
@@ -180,7 +182,8 @@ public sealed class TreasureHuntFeature : Feature
     private bool IsReached(Character character, TableRow award) =>
         character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
 
-    private bool IsClaimed(Character character, TableRow award) => character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
+    private bool IsClaimed(Character character, TableRow award) =>
+        character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
 
     private void UpdateDot(Character character) =>
         character.SetRedPoint(

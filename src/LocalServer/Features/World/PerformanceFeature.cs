@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Lets monsters speak, roar and glow as their health falls past the marks of <c>srv_Performance</c>.</summary>
+/// <summary>
+/// Lets monsters speak, roar and glow as their health falls past the marks of <c>srv_Performance</c>.
+/// </summary>
 public sealed class PerformanceFeature : Feature
 {
     private ILookup<int, TableRow> ByMonster => field ??= Tables["srv_Performance"].ToLookup(row => row.Int("monster"));

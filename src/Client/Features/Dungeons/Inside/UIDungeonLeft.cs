@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The tracker inside a dungeon. Its objective is a quest of its own, which automatic questing can pursue.</summary>
+/// <summary>
+/// The tracker inside a dungeon. Its objective is a quest of its own, which automatic questing can pursue.
+/// </summary>
 public sealed partial class UIDungeonLeft : UIController
 {
     private const int StageEnded = 7;
@@ -27,7 +29,9 @@ public sealed partial class UIDungeonLeft : UIController
     private Label NameLabel => field ??= Find<Label>("content/Name");
     private Label Objective => field ??= Find<Label>("content/number");
 
-    /// <summary>A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.</summary>
+    /// <summary>
+    /// A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.
+    /// </summary>
     private bool _awaitsQuest;
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
@@ -56,7 +60,8 @@ public sealed partial class UIDungeonLeft : UIController
         StopClock();
         if (!isInstance) UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_LayerShow)?.Close();
         DelegateManager.RollEndDelegate -= RollEndEvent;
-        if (QuestManager.Instance.Exists() && QuestManager.Instance.CurQuest == quest) QuestManager.Instance.CurQuest = null;
+        if (QuestManager.Instance.Exists() && QuestManager.Instance.CurQuest == quest)
+            QuestManager.Instance.CurQuest = null;
     }
 
     public void SetInfor(ResInstanceInfoMessage msg)
@@ -122,10 +127,12 @@ public sealed partial class UIDungeonLeft : UIController
     {
         switch (name)
         {
-            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
+            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(
+                DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
             case "content": ClickContent(); break;
             case "inspireBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIExpInspire); break;
-            case "efficientBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
+            case "efficientBtn": UIManager.Instance.OpenWindow(
+                UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
         }
     }
 
@@ -145,10 +152,11 @@ public sealed partial class UIDungeonLeft : UIController
         };
     }
 
-    private static void FightAfter(float seconds) => GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(static () =>
-    {
-        if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself) panel.OnClickHook();
-    }), seconds));
+    private static void FightAfter(float seconds) =>
+        GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(static () =>
+        {
+            if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself) panel.OnClickHook();
+        }), seconds));
 
     private static bool IsFightingByItself =>
         Player.MainPlayer.AiTaskContainer is var tasks

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The draw after a win. The server picks each reward; it is shown on the card that the player has touched.</summary>
+/// <summary>
+/// The draw after a win. The server picks each reward; it is shown on the card that the player has touched.
+/// </summary>
 public sealed class UIDragCards : Window
 {
     private const string CardPrefix = "CardListItem_";
@@ -75,9 +77,11 @@ public sealed class UIDragCards : Window
         isActiveAutoExit = true;
         TimeLabel.Text = DungeonUiText.DrawOver.Format();
         Leave.SetActive(true);
-        foreach (string entry in receivedList.Where(static entry => !entry.Contains(':'))) Log.Error($"数据异常***:{entry}");
+        foreach (string entry in receivedList.Where(static entry => !entry.Contains(':')))
+            Log.Error($"数据异常***:{entry}");
         IEnumerable<PayGood> left = receivedList.Where(static entry => entry.Contains(':')).SelectMany(PayGood.ListOf);
-        foreach ((SceneObject card, PayGood reward) in CardItemDic.Values.Zip(left)) Uncover(card, reward).Alpha = 0.55f;
+        foreach ((SceneObject card, PayGood reward) in CardItemDic.Values.Zip(left))
+            Uncover(card, reward).Alpha = 0.55f;
 
         MsgManager.Instance.ReqClickCardMessage(currentCardId, EndDraw);
         CardItemDic.Clear();

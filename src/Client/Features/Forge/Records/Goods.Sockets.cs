@@ -21,7 +21,9 @@ public sealed partial class Goods
         }
     }
 
-    /// <summary>Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.</summary>
+    /// <summary>
+    /// Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.
+    /// </summary>
     public void SetInlayInfo(IEnumerable<com.proto.InlaysInfo> inlayInfo)
     {
         List<int> levels = PackedText.LenientInts(InlaidholeTemplateData.FindTemplate(GoodsBaseInfo?.q_Equiptype ?? 0)?.q_jieshu ?? "");

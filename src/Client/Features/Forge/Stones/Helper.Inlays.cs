@@ -29,14 +29,16 @@ public sealed partial class Helper
         InlayPosData.modeID != 0 && BestStone(InlayPosData) is { } best && Beats(best, InlayPosData) ? best : null;
 
     /// <summary>
-    /// The best stone, if the socket is empty, or that stone beats its own, or its own can be composed into a better one.
+    /// The best stone, if the socket is empty, or that stone beats its own, or its own can be composed
+    /// into a better one.
     /// </summary>
     public Goods? FindInlayTypeGem(InlaysInfo InlayPosData)
     {
         Goods? best = BestStone(InlayPosData);
         if (InlayPosData.modeID == 0) return best;
 
-        // Windows read the compose costs afterwards, so they are worked out whenever a stone is no improvement by itself.
+        // Windows read the compose costs afterwards, so they are worked out whenever a stone is no
+        // improvement by itself.
         bool composes = GetInlayGemList(InlayPosData.holetype).Exists(stone => !Beats(stone, InlayPosData))
             && InlayIsUp(InlayPosData.modeID);
         return best is not null && (composes || Beats(best, InlayPosData)) ? best : null;
@@ -105,10 +107,12 @@ public sealed partial class Helper
     public void SetGemHoleQuality02(Sprite sprite, int holeType)
     {
         SetGemHoleQuality(sprite, holeType);
-        if (IsHoleType(holeType)) sprite.SpriteName = GoodsManager.GetPlateIconName(HolePlateQualities[holeType - HoleType.Green]);
+        if (IsHoleType(holeType))
+            sprite.SpriteName = GoodsManager.GetPlateIconName(HolePlateQualities[holeType - HoleType.Green]);
     }
 
-    public string SetGemHoleDesc(int holeType) => Text(IsHoleType(holeType) ? FirstHoleText + holeType - HoleType.Green : 0);
+    public string SetGemHoleDesc(int holeType) =>
+        Text(IsHoleType(holeType) ? FirstHoleText + holeType - HoleType.Green : 0);
 
     private static InlayCost? ReadCost(string cost) => MalformedText.ReadOr<InlayCost?>(null, "compose cost", cost,
         static text => text.Split(',') is [var id, var count, ..] ? new InlayCost(int.Parse(id), int.Parse(count)) : new InlayCost(0, 0));
@@ -117,7 +121,9 @@ public sealed partial class Helper
 
     private static int StoneLevel(int id) => GoodsTemplateData.GetTemplate(id)?.q_Goodlevel ?? 0;
 
-    private static bool Beats(Goods stone, InlaysInfo socket) => StoneLevel(stone.goodindex) > StoneLevel(socket.modeID);
+    private static bool Beats(Goods stone, InlaysInfo socket) =>
+        StoneLevel(stone.goodindex) > StoneLevel(socket.modeID);
 
-    private Goods? BestStone(InlaysInfo socket) => GetInlayGemList(socket.holetype).MaxBy(stone => StoneLevel(stone.goodindex));
+    private Goods? BestStone(InlaysInfo socket) =>
+        GetInlayGemList(socket.holetype).MaxBy(stone => StoneLevel(stone.goodindex));
 }

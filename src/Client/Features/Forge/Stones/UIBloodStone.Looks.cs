@@ -12,7 +12,8 @@ public sealed partial class UIBloodStone
         bool showsGems = page == UIType.UI_Gem;
         if (showsGems && selecGem is null) RefreshGems();
         if (!showsGems && selectBloodstone is null) RefreshBloodstones();
-        foreach (string part in (string[])["gemPackage", "gemBtn/selectSprite"]) Find($"EquipList/{part}").SetActiveScale(showsGems);
+        foreach (string part in (string[])["gemPackage", "gemBtn/selectSprite"])
+            Find($"EquipList/{part}").SetActiveScale(showsGems);
         foreach (string part in (string[])["bloodstonePackage", "bloodstoneBtn/selectSprite"])
         {
             Find($"EquipList/{part}").SetActiveScale(!showsGems);
@@ -26,10 +27,11 @@ public sealed partial class UIBloodStone
             "gemPackage/noneGemTips",
             [.. role.GetGoodsListByType(GoodsKind.Gem).DistinctBy(gem => gem.goodindex)]);
 
-    private void RefreshBloodstones() => ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips",
-        [.. role.PackegGoods
-            .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
-            .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
+    private void RefreshBloodstones() =>
+        ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips",
+            [.. role.PackegGoods
+                .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
+                .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
 
     private void ShowList(string panel, string template, string emptyNote, Goods[] stones)
     {
@@ -74,7 +76,8 @@ public sealed partial class UIBloodStone
 
     private void ShowNextGroove()
     {
-        if (selectBloodstone is not null && !IsFull) setGemGrooveItemObj(GemPos, selecGem?.GoodsBaseInfo, isLocked: false, isNext: true);
+        if (selectBloodstone is not null && !IsFull)
+            setGemGrooveItemObj(GemPos, selecGem?.GoodsBaseInfo, isLocked: false, isNext: true);
     }
 
     /// <param name="gem">Set into it or, in the next groove, only placed.</param>

@@ -14,7 +14,8 @@ public sealed class UIWeapon : Window
 
     private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
 
-    private UIWeaponFor? FormationTab => curType == Magic_Weapon_Type.Weapon_Battle && wf.Object.IsActiveSelf() ? wf : null;
+    private UIWeaponFor? FormationTab =>
+        curType == Magic_Weapon_Type.Weapon_Battle && wf.Object.IsActiveSelf() ? wf : null;
 
     public override bool Init()
     {
@@ -69,7 +70,8 @@ public sealed class UIWeapon : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_close") Close();
-        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType) ShowPanel((Magic_Weapon_Type)tab);
+        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType)
+            ShowPanel((Magic_Weapon_Type)tab);
     }
 
     private void CreateToggle() => toggleDic = WeaponLayout.MakeTabs(

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The main slot and those of the five elements, the weapons that fit the chosen one, and what all in battle give.</summary>
+/// <summary>
+/// The main slot and those of the five elements, the weapons that fit the chosen one, and what all in battle give.
+/// </summary>
 public sealed class UIWeaponBattle : Window
 {
     private const int RowsToABar = 4;
@@ -132,12 +134,14 @@ public sealed class UIWeaponBattle : Window
         {
             Weapons.OnReqWeaponEquip(curType, clicked.id);
         }
-        else if (battleObjList.FirstOrDefault(slot => slot.Value == obj) is { Value: not null, Key: var key } && key != curType)
+        else if (battleObjList.FirstOrDefault(slot => slot.Value == obj) is { Value: not null, Key: var key }
+            && key != curType)
         {
             curType = key;
             ShowCurType();
         }
     }
 
-    private static int SlotOf(ItemAttribute weapon) => weapon.id == Weapons.MainItemID ? MagicWeaponManager.MainSlot : weapon.Element;
+    private static int SlotOf(ItemAttribute weapon) =>
+        weapon.id == Weapons.MainItemID ? MagicWeaponManager.MainSlot : weapon.Element;
 }

@@ -106,7 +106,9 @@ public sealed class UIWeaponFormation : Window
         ShowShares(cfg, lab_now0, lab_now1);
         ShowShares(Needed == 0 ? null : WeaponFormationTemplateData.GetTemplate(level + 1), lab_next0, lab_next1);
         Find("Panel_msg/Heading_next").SetActiveScale(Needed != 0);
-        lab_cost.Text = Needed == 0 ? WeaponText.TopFormation.Format() : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);
+        lab_cost.Text = Needed == 0
+            ? WeaponText.TopFormation.Format()
+            : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);
         return Needed != 0;
     }
 
@@ -115,7 +117,8 @@ public sealed class UIWeaponFormation : Window
         foreach ((int place, SceneObject slot) in chooseItemList.Index())
         {
             UICostItemShow cell = slot.GetBelow<UICostItemShow>(includeInactive: true)!;
-            if (place < chooseItemIdList.Count) cell.SetData(Weapons.GetItemByID(chooseItemIdList[place])!.modelId, isEnabled: false);
+            if (place < chooseItemIdList.Count)
+                cell.SetData(Weapons.GetItemByID(chooseItemIdList[place])!.modelId, isEnabled: false);
             else cell.SetActiveScale(false);
 
             slot.Find("Lock").SetActiveScale(place >= Needed);

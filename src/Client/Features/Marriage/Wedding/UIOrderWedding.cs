@@ -21,7 +21,8 @@ public sealed class UIOrderWedding : MarriagePage
 
     private static DateTime Now => Helper.DateNow_Java(GameApp.ServerTime);
 
-    private List<UIOrderWeddingItem> OrderTimeItemObjList => OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
+    private List<UIOrderWeddingItem> OrderTimeItemObjList =>
+        OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
 
     public override void Show(params object?[] args)
     {
@@ -85,7 +86,8 @@ public sealed class UIOrderWedding : MarriagePage
         List<(string Text, DateTime Start)> periods = [];
         foreach (string text in TimeStringList)
         {
-            if (text.Length >= StartLength && TimeOnly.TryParse(text[..StartLength], CultureInfo.InvariantCulture, out TimeOnly start))
+            if (text.Length >= StartLength
+                && TimeOnly.TryParse(text[..StartLength], CultureInfo.InvariantCulture, out TimeOnly start))
                 periods.Add((text, now.Date + start.ToTimeSpan()));
             else Log.Error($"时间段配置有误：{text}");
         }

@@ -43,7 +43,8 @@ public sealed partial class Item_QuestTrack
 
     public void sendflyask()
     {
-        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm) MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
+        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm)
+            MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
     }
 
     private void ShowPlain(string name, GoodsTemplate? goods)

@@ -76,15 +76,19 @@ public sealed class UIRunePackageItem : RowController
 
         bool isBarred = IsOtherHoleInlaid || IsUnLockRune;
         Find("InlaidFlag").SetActiveScale(isBarred);
-        Find<Label>("InlaidFlag/Text").Text = !isBarred ? "" : (IsOtherHoleInlaid ? RuneText.KindInlaid : RuneText.StillLocked).Format();
+        Find<Label>("InlaidFlag/Text").Text = !isBarred
+            ? ""
+            : (IsOtherHoleInlaid ? RuneText.KindInlaid : RuneText.StillLocked).Format();
         Get<HitArea>()!.Enabled = !isBarred;
         SetAddributeList(RuneItemTemplateData.GetRuneAttribute(rune.goodindex, rune.Level));
     }
 
-    public void SetAddributeList(string attributes) => Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
+    public void SetAddributeList(string attributes) =>
+        Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
 
-    internal static bool IsKindInlaid(Goods rune, int except = 0) => RuneManager.Instance.RuneInlayHoleDic.Values.Any(hole =>
-        hole.HolePos != except && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
+    internal static bool IsKindInlaid(Goods rune, int except = 0) =>
+        RuneManager.Instance.RuneInlayHoleDic.Values.Any(hole =>
+            hole.HolePos != except && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
 
     internal static bool IsLocked(Goods rune) => Player.MainPlayer.RuneTowerUnlockFloor < rune.GoodsBaseInfo!.q_floor;
 }

@@ -3,7 +3,9 @@ using static Kel.UIWelfare.ActivityType;
 
 namespace Kel;
 
-/// <summary>One reward for each day on which the player has come, and for the chosen day its items, a picture and a model.</summary>
+/// <summary>
+/// One reward for each day on which the player has come, and for the chosen day its items, a picture and a model.
+/// </summary>
 public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 {
     private const string SlotPrefix = "DayRewards";
@@ -67,7 +69,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_OK") EarnDayRewards();
-        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day) SelectDay(day);
+        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day)
+            SelectDay(day);
         else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal))
         {
             WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
@@ -119,7 +122,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         }
     }
 
-    private void AutoSpring(int day) => selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
+    private void AutoSpring(int day) =>
+        selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
 
     private void RefreshCurrent() =>
         SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.State() is RewardState.Ahead or RewardState.Due)));
@@ -130,7 +134,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         Find("SelectedDayRewards").SetActiveScale(day < DayReward.Count);
         if (DayReward.ElementAtOrDefault(day) is not { } record) return;
 
-        foreach (SceneObject cell in selectDayGrid.Object.Children) cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
+        foreach (SceneObject cell in selectDayGrid.Object.Children)
+            cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
         bool isDue = record.State() == RewardState.Due;
         (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
@@ -148,7 +153,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         foreach ((int place, SceneObject slot) in EveryDayGrid.Children.Index())
         {
             (int id, int count) = place < goods.Count ? (goods[place].index, goods[place].nNumber) : default;
-            GoodsTemplate? row = slot.ShowSlot(id, "CountLabel", id == 0 ? "" : Helper.Instance.GetStringByModelAndNum(id, count));
+            GoodsTemplate? row = slot.ShowSlot(
+                id, "CountLabel", id == 0 ? "" : Helper.Instance.GetStringByModelAndNum(id, count));
             slot.Find("exotic").SetActiveScale(row?.q_hole_set.Split(',').Length > PlainHoles);
         }
 

@@ -103,7 +103,9 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     }
 
     private static (int Id, long Count) Split(string item) =>
-        item.Split(':') is [var id, var text, ..] && long.TryParse(text, out long count) ? (PackedText.IntOrZero(id), count) : default;
+        item.Split(':') is [var id, var text, ..] && long.TryParse(text, out long count)
+            ? (PackedText.IntOrZero(id), count)
+            : default;
 
     private static void setButtonState(SceneObject button, bool isUsable, bool hasDot)
     {

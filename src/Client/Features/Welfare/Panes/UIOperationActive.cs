@@ -63,7 +63,8 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
             button.Object.Write("On/Label", WelfareText.FairDay.Format(day.index + 1));
         });
         Find("Empty").SetActiveScale(Days.Count == 0);
-        if (data is { url: not "" }) Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
+        if (data is { url: not "" })
+            Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
     }
 
     private void ClickXXDayBtn(int place)
@@ -82,12 +83,13 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         Object.Write("BG/time", Helper.Instance.TimeFormatTrans(day.activityTime, timeNewline: true));
     }
 
-    private void SetPossessItem(string convertNum) => Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
-    {
-        cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
-        cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
-        cell.Find<Sprite>("icon").ShowCoin(goods.index);
-    });
+    private void SetPossessItem(string convertNum) =>
+        Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
+        {
+            cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
+            cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
+            cell.Find<Sprite>("icon").ShowCoin(goods.index);
+        });
 }
 
 /// <summary>One offer of the exchange.</summary>
