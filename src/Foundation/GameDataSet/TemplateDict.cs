@@ -101,7 +101,8 @@ public class TemplateDict<K, V> : TemplateData where K : notnull where V : class
     }
 
     /// <summary>
-    /// Runs a step that parses strict columns on every row. A row whose step fails is reported and leaves the table.
+    /// Runs a step on every row: parses its strict columns, or enters it into an index. A row whose step fails is
+    /// reported and leaves the table.
     /// </summary>
     protected void PrepareRows(Action<V> step) => PrepareRows((row, _) => step(row));
 

@@ -5,9 +5,11 @@ namespace Kel;
 /// <summary>What the tips' "use" comes to for each sort of item.</summary>
 internal static class ItemUse
 {
+    internal const int SkillItem = 213;
+
     private const int BatchDialog = 1;
     private const int InlayFunction = 213;
-    private const int SkillItem = 213, Boost = 217, HeroFragment = 482;
+    private const int Boost = 217, HeroFragment = 482;
     private const int UseWornBead = 4;
 
     /// <summary>The boosts of experience, of which only one runs at a time.</summary>

@@ -41,7 +41,6 @@ internal sealed record TipsContext(
     public const int FullBead = 2;
 
     private const int SellingFunction = 7;
-    private const int LastingMedicine = 211;
 
     private static readonly int[] NeverUsed = [503, 1104];
     private static readonly TipsContext Plain = new(Always(TipsButtons.None));
@@ -96,7 +95,7 @@ internal sealed record TipsContext(
             | When(row.q_auctionType != 0 && !item.bBind && !item.IsCdTime, TipsButtons.putawayBtn)
             | When(row.s_sell == 1 && DataManager.Instance.FunctionCanUse(SellingFunction), TipsButtons.sellBtn)
             | When(CommonGotoTemplateData.GetCommonGotos(row.q_id) is [_, ..], TipsButtons.get)
-            | When(row.s_subType == LastingMedicine, TipsButtons.drug);
+            | When(row.s_subType == Player.LastingMedicine, TipsButtons.drug);
     }
 
     private static TipsButtons InSlot(Goods item, GoodsTemplate row) => When(

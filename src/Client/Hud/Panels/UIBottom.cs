@@ -6,7 +6,6 @@ namespace Kel;
 [Undrawn("Btn_Maike")]
 public sealed partial class UIBottom : UIController
 {
-    private const int RidingFunction = 222;
     private const int ExperienceText = 700795;
     private const int NotYetText = 720245;
     private const int TeamRequestText = 700240;
@@ -22,7 +21,7 @@ public sealed partial class UIBottom : UIController
 
     public UIHeroAndChat hac => field ??= Find<UIHeroAndChat>("UIHeroAndChat");
 
-    private static bool MayRide => DataManager.Instance.FunctionCanUse(RidingFunction);
+    private static bool MayRide => DataManager.Instance.FunctionCanUse(Player.RidingFunction);
 
     public override bool Init()
     {

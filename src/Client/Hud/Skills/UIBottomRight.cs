@@ -7,7 +7,7 @@ namespace Kel;
 [Undrawn("Btn_Fly")]
 public sealed partial class UIBottomRight : UIController
 {
-    private const int AutoFightFunction = 226;
+    internal const int AutoFightFunction = 226;
     private const int IntensifyFunction = 311;
 
     public SceneObject Btn_AutoFight => field ??= Find("haveTween/Btn_AutoFight");

@@ -4,7 +4,7 @@ namespace Kel;
 public sealed partial class Player
 {
     private const int InstantMedicine = 210;
-    private const int LastingMedicine = 211;
+    internal const int LastingMedicine = 211;
     private const int SecondsUntilPurchase = 8;
     private const int MillisecondsBetweenDoses = 1000;
 

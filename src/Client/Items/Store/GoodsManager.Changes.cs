@@ -9,7 +9,6 @@ public sealed partial class GoodsManager
     private const int Worn = 4;
     private const int TellInChat = 1;
     private const int TakenOff = 3;
-    private const int RidingFunction = 222;
 
     /// <summary>
     /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to
@@ -152,9 +151,9 @@ public sealed partial class GoodsManager
 
     private static void UnlockRidingBy(Goods spent)
     {
-        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(RidingFunction))
+        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(Player.RidingFunction))
         {
-            DataManager.Instance.SendFunctionValues(RidingFunction);
+            DataManager.Instance.SendFunctionValues(Player.RidingFunction);
         }
     }
 

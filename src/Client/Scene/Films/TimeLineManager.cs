@@ -7,7 +7,7 @@ namespace Kel;
 public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
 {
     private const int NewcomerGroup = 1;
-    private const int NewcomerMap = 3800;
+    internal const int NewcomerMap = 3800;
     private const int FirstStep = 1;
     private const string NoNextStep = "0";
 

@@ -9,7 +9,7 @@ public sealed class PaidStep : Component
     private string _cost = "";
     private Action? _step;
 
-    /// <param name="cost">"id,count;…"</param>
+    /// <param name="cost">"id,count" of one item: buying that lets it go on.</param>
     public static void Take(Component view, string cost, Action step)
     {
         PaidStep paid = view.Object.GetOrAdd<PaidStep>();

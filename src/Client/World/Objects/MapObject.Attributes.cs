@@ -6,7 +6,6 @@ public partial class MapObject
 {
     private const long LongestPlainHp = 1_000_000;
     private const long TenThousand = 10_000;
-    private const int TenThousandsText = 740927;
 
     public BaseAbility BaseAbility;
 
@@ -167,5 +166,5 @@ public partial class MapObject
     private static string HpText(long hp) =>
         hp <= LongestPlainHp
             ? NumberTexts.Plain(hp)
-            : LanguageTemplateData.GetString(TenThousandsText, $"{hp / TenThousand}");
+            : LanguageTemplateData.GetString(Helper.TenThousandsText, $"{hp / TenThousand}");
 }
