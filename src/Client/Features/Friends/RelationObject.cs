@@ -5,7 +5,6 @@ namespace Kel;
 /// <summary>Another player, as lists, teams and the chat know them. Records are shared, never copied.</summary>
 public sealed class RelationObject
 {
-
     public long id;
     public string name = "";
     public int icon;
