@@ -35,12 +35,14 @@ public sealed class HostedServer : IDisposable
     /// <summary>Null when the game plays on another server.</summary>
     public static HostedServer? Current { get; private set; }
 
+    internal Task Started => _start;
+
     /// <summary>Waits for a server that is still starting, and throws what has kept it from that.</summary>
     public GameServer Game => _start.GetAwaiter().GetResult();
 
     /// <summary>
-    /// Tells the client where its configuration is: at <c>--server</c>, or else on a server that is started here. False when
-    /// that can't start, as when the disk refuses its records.
+    /// Tells the client where its configuration is: at <c>--server</c>, or else on a server that is started here, unless another
+    /// game has one on the same data. False when that can't start, as when the disk refuses its records.
     /// </summary>
     public static async Task<bool> TryProvide(CommandLine options)
     {
@@ -50,16 +52,21 @@ public sealed class HostedServer : IDisposable
             return true;
         }
 
+        string folder = Path.Combine(Device.DataFolder, GameServer.FolderName);
         try
         {
             Current?.Dispose();
-            var hosted = new HostedServer(Path.Combine(Device.DataFolder, GameServer.FolderName), usual => usual.With(options));
-            GameServer game = await hosted._start.ConfigureAwait(false);
-            if (!game.Options.Driven)
+            if (FolderClaim.IsTaken(folder) && await NeighbourServer.Join(folder).ConfigureAwait(false) is { } neighbour)
             {
-                Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {game.Web.Address}");
+                Console.WriteLine("The game runs already on this data, so this one plays on its server.");
+                ClientSettings.ConfigServer = neighbour.Address;
+                TellHowToJoin(neighbour.Address);
+                return true;
             }
 
+            var hosted = new HostedServer(folder, usual => usual.With(options));
+            GameServer game = await hosted._start.ConfigureAwait(false);
+            if (!game.Options.Driven) TellHowToJoin(game.Web.Address);
             ClientSettings.ConfigServer = game.Web.Address;
             return true;
         }
@@ -76,6 +83,9 @@ public sealed class HostedServer : IDisposable
             return false;
         }
     }
+
+    private static void TellHowToJoin(string address) =>
+        Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {address}");
 
     /// <summary>Our server listens at 127.0.0.1 alone, and a system may try another address for this machine's name first.</summary>
     internal static string WebAddress(string address) =>

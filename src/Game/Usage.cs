@@ -35,6 +35,7 @@ public static class Usage
           --server ADDRESS    play on that server instead of starting one
           --port N, --game-port N, --listen ADDRESS
                               where the game's own server listens (default: free ports, this machine only)
+          --zone HOURS        the zone that its days and hours follow: +8, -3:30 (default: this machine's)
           --free-recharge     with --listen: complete every recharge by itself, as on this machine alone
           --size WxH          the window's size in pixels
           --verbose           log everything

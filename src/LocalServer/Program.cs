@@ -16,6 +16,7 @@ internal static class Program
           --port N            where games find the server (default: a free port)
           --game-port N       where they then play (default: a free port)
           --listen ADDRESS    for other machines too: 0.0.0.0 (default: this machine only)
+          --zone HOURS        the zone that its days and hours follow: +8, -3:30 (default: this machine's)
           --free-recharge     with --listen: complete every recharge by itself, as on this machine alone
         """;
 
@@ -40,9 +41,16 @@ internal static class Program
         {
             using var server = GameServer.Start(new ServerOptions { DataFolder = folder }.With(options));
             Console.WriteLine($"Listening. Join with: ./play --server {server.Web.Address}");
+            Console.WriteLine($"It is {server.Calendar.WallClock:yyyy-MM-dd HH:mm} here (UTC{server.Options.Zone}). Another zone: --zone +8");
             Console.WriteLine("Type 'help' for the commands, 'quit' to stop.");
             RunUntilStopped(server);
             return 0;
+        }
+        catch (FolderInUseException error)
+        {
+            string join = FolderClaim.PlaceOf(folder)?.Value("--server") is { } address ? $"Join it with: ./play --server {address}. " : "";
+            Console.Error.WriteLine($"{error.Message} {join}A second world needs a folder of its own: --data DIR");
+            return CannotStart;
         }
         catch (Exception error) when (error is SocketException or IOException or SqliteException)
         {

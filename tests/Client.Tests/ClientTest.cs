@@ -60,6 +60,9 @@ public abstract class ClientTest : EngineTest
 
     protected static string TextOf(Component view, string path) => view.Find<Label>(path).Text;
 
+    protected static string[] ShownTexts(Component view) =>
+        [.. view.Object.GetAllBelow<Label>().Where(label => label.Object.IsShown && label.Text != "").Select(label => label.Text)];
+
     /// <summary>Like <see cref="StartClient"/>, and connected to the local server.</summary>
     protected void StartConnected()
     {

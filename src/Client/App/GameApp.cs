@@ -47,6 +47,7 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
         TimePing = 0;
         servertime = 0;
         LoginStartTime = 0;
+        Helper.ServerZone = null;
     };
 
     /// <summary>The server's clock in Unix milliseconds: the last value received, moved on by a clock that never jumps.</summary>

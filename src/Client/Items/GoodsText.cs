@@ -29,7 +29,8 @@ internal enum GoodsText
     Steps = 701006,
     BackToBag = 724002,
     TenThousands = 740927,
-    BuySoMany = 1140012,
+    NoMedicine = 1140011,
+    PriceInMoney = 1140012,
     Keep = 1140018,
     NewName = 1140023,
 }

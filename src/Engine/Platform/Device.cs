@@ -24,14 +24,7 @@ public static class Device
     public static NetworkKind Network { get; set; } = NetworkKind.Local;
 
     /// <summary>Random, and kept with the settings: it tells nothing of the machine.</summary>
-    public static string Id
-    {
-        get
-        {
-            if (!Settings.Has(IdKey)) Settings.Set(IdKey, Guid.NewGuid().ToString("N"));
-            return Settings.Get(IdKey);
-        }
-    }
+    public static string Id => Settings.GetOrMake(IdKey, static () => Guid.NewGuid().ToString("N"));
 
     /// <summary>0 to 1, or -1 without a battery.</summary>
     public static unsafe float BatteryLevel

@@ -2,14 +2,17 @@ using System.Text.Json;
 
 namespace Kel.Engine;
 
-/// <summary>Texts by key that outlast the run. Changes reach the disk within a second, whole or not at all.</summary>
+/// <summary>
+/// Texts by key that outlast the run. Changes reach the disk within a second, whole or not at all. Games that run on the same file
+/// each write only what they have changed.
+/// </summary>
 public static class Settings
 {
     private const double SecondsBetweenSaves = 0.5;
 
     private static Dictionary<string, string> _values = [];
     private static string? _path;
-    private static bool _changed;
+    private static readonly HashSet<string> Changed = [];
     private static double _lastSave;
 
     static Settings() => FrameLoop.Add(FramePhase.End, SaveNowAndThen);
@@ -24,17 +27,33 @@ public static class Settings
 
     public static void Set(string key, string value)
     {
-        _changed |= _values.GetValueOrDefault(key) != value;
+        if (_values.GetValueOrDefault(key) != value) Changed.Add(key);
         _values[key] = value;
     }
 
-    public static void Delete(string key) => _changed |= _values.Remove(key);
+    /// <summary>For what all games on the file must agree on: the one that asks first makes it.</summary>
+    public static string GetOrMake(string key, Func<string> make)
+    {
+        if (!Has(key) && _path is not null && Read(_path)?.GetValueOrDefault(key) is { } made) _values[key] = made;
+        if (!Has(key))
+        {
+            Set(key, make());
+            Save();
+        }
+
+        return Get(key);
+    }
+
+    public static void Delete(string key)
+    {
+        if (_values.Remove(key)) Changed.Add(key);
+    }
 
     /// <summary>Reads the store from a file and keeps it there; with null it is empty and lives in memory only.</summary>
     public static void Open(string? path)
     {
         _path = path;
-        _changed = false;
+        Changed.Clear();
         _lastSave = double.NegativeInfinity;
         _values = path is null ? [] : Read(path) ?? Read(SparePath(path)) ?? [];
     }
@@ -42,15 +61,15 @@ public static class Settings
     /// <summary>Writes changes at once. False, and a line in the log, when the disk refuses; the next save tries again.</summary>
     public static bool Save()
     {
-        if (!_changed || _path is null) return true;
+        if (Changed.Count == 0 || _path is null) return true;
 
         _lastSave = Time.RealtimeSinceStart;
         try
         {
-            byte[] bytes = Serialize();
+            byte[] bytes = Serialize(Merge(Read(_path) ?? _values));
             SafeFile.Write(_path, bytes);
             SafeFile.Write(SparePath(_path), bytes);
-            _changed = false;
+            Changed.Clear();
             return true;
         }
         catch (Exception error) when (SafeFile.IsFileError(error))
@@ -66,16 +85,27 @@ public static class Settings
 
     private static void SaveNowAndThen()
     {
-        if (_changed && Time.RealtimeSinceStart - _lastSave >= SecondsBetweenSaves) Save();
+        if (Changed.Count > 0 && Time.RealtimeSinceStart - _lastSave >= SecondsBetweenSaves) Save();
     }
 
-    private static byte[] Serialize()
+    private static Dictionary<string, string> Merge(Dictionary<string, string> stored)
+    {
+        foreach (string key in Changed)
+        {
+            if (_values.TryGetValue(key, out string? value)) stored[key] = value;
+            else stored.Remove(key);
+        }
+
+        return stored;
+    }
+
+    private static byte[] Serialize(Dictionary<string, string> values)
     {
         var stream = new MemoryStream();
         using (var writer = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true }))
         {
             writer.WriteStartObject();
-            foreach ((string key, string value) in _values) writer.WriteString(key, value);
+            foreach ((string key, string value) in values) writer.WriteString(key, value);
             writer.WriteEndObject();
         }
 

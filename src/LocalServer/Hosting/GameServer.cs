@@ -24,6 +24,7 @@ public sealed partial class GameServer : IDisposable
     private readonly List<Feature> _features = [];
     private readonly Dictionary<Type, Feature> _featuresByType = [];
     private readonly ConcurrentQueue<Action> _finishedWork = new();
+    private readonly FolderClaim _claim;
     private readonly long _startedAt;
     private readonly ServerConsole _console;
     private readonly MessageRouter _router;
@@ -33,11 +34,12 @@ public sealed partial class GameServer : IDisposable
     private double _elapsedMilliseconds;
     private long _nextTickAt = TickMilliseconds;
 
-    private GameServer(ServerOptions options)
+    private GameServer(ServerOptions options, FolderClaim claim, Database database)
     {
+        _claim = claim;
         Options = options;
         Tables = PackedTableSet.Open(PackageFolder.Shipped);
-        Database = new Database(options.DataFolder);
+        Database = database;
         _startedAt = (options.StartTime ?? (options.Driven ? DrivenStart : DateTimeOffset.UtcNow)).ToUnixTimeMilliseconds();
         _records = new Records(Database);
         Calendar = new Calendar(this);
@@ -77,9 +79,10 @@ public sealed partial class GameServer : IDisposable
     /// <summary>Milliseconds since the start. The console's <c>clock</c> does not move it: for pauses that no client is told of.</summary>
     public long Uptime => (long)_elapsedMilliseconds;
 
+    /// <exception cref="FolderInUseException">Another server has the data folder.</exception>
     public static GameServer Start(ServerOptions options)
     {
-        var server = new GameServer(options);
+        GameServer server = Open(options);
         try
         {
             foreach (var feature in server._features) feature.Start();
@@ -95,11 +98,14 @@ public sealed partial class GameServer : IDisposable
             server.Web.Dispose();
             server.FinishSaving();
             server.Database.Dispose();
+            server._claim.Dispose();
             throw;
         }
 
         server.Web.Start();
         if (options.Driven) return server;
+
+        server._claim.Announce(server.Options.PlaceAt(server.Web, server.GameEndPoint));
 
         server._thread = new Thread(server.Run) { Name = "Local server", IsBackground = true };
         server._thread.Start();
@@ -198,6 +204,24 @@ public sealed partial class GameServer : IDisposable
             Save();
             FinishSaving();
             Database.Dispose();
+            _claim.Dispose();
+        }
+    }
+
+    private static GameServer Open(ServerOptions options)
+    {
+        var claim = new FolderClaim(options.DataFolder);
+        Database? database = null;
+        try
+        {
+            database = new Database(options.DataFolder);
+            return new GameServer(options.Driven ? options : options.NearFormer(claim.FormerPlace), claim, database);
+        }
+        catch
+        {
+            database?.Dispose();
+            claim.Dispose();
+            throw;
         }
     }
 

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 
 namespace Kel.LocalServer;
 
@@ -12,6 +14,7 @@ public sealed record ServerOptions
         new("--listen", "an IP address of this machine, or 0.0.0.0 for all of them", static text => IPAddress.TryParse(text, out _)),
         new("--port", Port, static text => ushort.TryParse(text, out _)),
         new("--game-port", Port, static text => ushort.TryParse(text, out _)),
+        new("--zone", "hours ahead of Greenwich such as +8, -3:30 or 0", static text => ZoneOf(text) is not null),
         new("--free-recharge"),
     ];
 
@@ -31,6 +34,9 @@ public sealed record ServerOptions
     /// Where midnight is. As the clients do, we take the zone as it was in 1970, so that no daylight saving moves a schedule.
     /// </summary>
     public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.GetUtcOffset(new DateTime(1970, 1, 1));
+
+    /// <summary>Such as "+8" or "-3:30".</summary>
+    public string Zone => $"{(ZoneOffset < TimeSpan.Zero ? '-' : '+')}{ZoneOffset:%h}{(ZoneOffset.Minutes == 0 ? "" : $":{ZoneOffset:mm}")}";
 
     /// <summary>Features from outside the server's own assembly, made anew for each start.</summary>
     public IReadOnlyList<Type> MoreFeatures { get; init; } = [];
@@ -61,6 +67,50 @@ public sealed record ServerOptions
         Address = options.Value("--listen") is { } address ? IPAddress.Parse(address) : Address,
         WebPort = options.Value("--port") is { } webPort ? ushort.Parse(webPort) : WebPort,
         GamePort = options.Value("--game-port") is { } gamePort ? ushort.Parse(gamePort) : GamePort,
+        ZoneOffset = options.Value("--zone") is { } zone ? ZoneOf(zone)!.Value : ZoneOffset,
         FreeRecharge = FreeRecharge || options.Has("--free-recharge"),
     };
+
+    /// <summary>What another game needs to join this server, and to go on in its place.</summary>
+    internal IEnumerable<string> PlaceAt(WebHost web, IPEndPoint game) =>
+    [
+        "--server", web.Address,
+        "--listen", $"{Address}",
+        "--port", $"{web.Port}",
+        "--game-port", $"{game.Port}",
+        "--zone", Zone,
+        .. FreeRecharge ? ["--free-recharge"] : Array.Empty<string>(),
+    ];
+
+    /// <summary>Takes the ports of the folder's last server where any will do, so that its players find the way back.</summary>
+    internal ServerOptions NearFormer(CommandLine? place)
+    {
+        return this with { WebPort = Usual(WebPort, "--port"), GamePort = Usual(GamePort, "--game-port") };
+
+        int Usual(int chosen, string option) =>
+            chosen == 0 && ushort.TryParse(place?.Value(option), out ushort former) && IsFree(former) ? former : chosen;
+    }
+
+    private static TimeSpan? ZoneOf(string text)
+    {
+        bool isWest = text.StartsWith('-');
+        return TimeSpan.TryParseExact(text.TrimStart('+', '-'), ["%h", @"h\:mm"], CultureInfo.InvariantCulture, out TimeSpan offset)
+            && offset <= TimeSpan.FromHours(14)
+                ? isWest ? -offset : offset
+                : null;
+    }
+
+    private bool IsFree(int port)
+    {
+        try
+        {
+            using var probe = new TcpListener(Address, port);
+            probe.Start();
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
 }

@@ -4,6 +4,8 @@ namespace Kel.Tests;
 
 public sealed class ChatWindowTests : ChatTest
 {
+    private const string Filler = "一二三四五六七八九十";
+
     private readonly UIChatNew _window;
 
     public ChatWindowTests()
@@ -16,7 +18,9 @@ public sealed class ChatWindowTests : ChatTest
 
     private TextInput Field => _window.Find<TextInput>("Panel_input/Sprite_input");
 
-    private UIChatMsgItem[] Lines => [.. _window.Find("Panel_chat/ScrollView_chat/Table").GetAllBelow<UIChatMsgItem>()];
+    private SceneObject List => _window.Find("Panel_chat/ScrollView_chat/Table");
+
+    private UIChatMsgItem[] Lines => [.. List.GetAllBelow<UIChatMsgItem>()];
 
     private string[] Texts => [.. Lines.Select(line => TextOf(line, "tra_label/Label_Ord"))];
 
@@ -30,6 +34,48 @@ public sealed class ChatWindowTests : ChatTest
         Assert.Empty(Texts);
         Frames();
         Assert.Equal(["234", "5"], Texts);
+    }
+
+    [Theory]
+    [InlineData("[求组]来三位能打的朋友，今晚一起通关")]
+    [InlineData("[sprite=一二三四五六七八九十一二三四五")]
+    [InlineData("{12 <5 [ff00 [u [/ [ff0000 {} <> []")]
+    [InlineData("今天也辛苦了早点休息明天见一路平安晚安好梦呀❤\uFE0F☀\uFE0F")]
+    [InlineData("\U0001F468\u200D\U0001F469\u200D\U0001F467\U0001F1E8\U0001F1F3\U0001F44D\U0001F3FD\u200D\u200D\uFE0F")]
+    [InlineData("e\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301\u0301")]
+    [InlineData("\u202E\u2066\u200B\uFEFF\u0001\u00AD\uFFFC\uFFFF")]
+    [InlineData("！！！！！！！！！！！！！！！！！！！！！！！！！！！！！！！！！！！")]
+    public void Whatever_is_said_is_drawn_in_every_place(string text)
+    {
+        string said = $"{text}{Filler}{text}{Filler}";
+        var recruiting = new Chat_ResChatMessage { function = 1, json = new QuickLinkTarget(9, said).ToJson(), chatType = Protos_ChatType.WORLD };
+        foreach (Chat_ResChatMessage line in (Chat_ResChatMessage[])[recruiting, Line(said), Line("after")]) Chat.SetNewChat(line);
+        Frames();
+        Assert.Equal("after", TextOf(Lines[^1], "tra_label/Label_Ord"));
+        foreach (UIChatMsgItem line in Lines[..2]) Assert.Contains(Seen(said), Seen(string.Concat(ShownTexts(line))));
+
+        _window.Close();
+        Frames();
+        Assert.Equal("after", ShownTexts(Main.Object.GetBelow<MainChatUI>()!).Last());
+
+        static string Seen(string words) => string.Concat(Markup.Strip(words).Where(character => !char.IsControl(character)));
+    }
+
+    [Fact]
+    public void A_line_that_cannot_be_drawn_is_left_out_once_and_for_all()
+    {
+        Chat_ResChatMessage broken = Line("{broken");
+        broken.goods.Add(null!);
+        Logged.Allow("can't be drawn");
+        foreach (Chat_ResChatMessage line in (Chat_ResChatMessage[])[Line("before"), broken, Line("after")]) Chat.SetNewChat(line);
+        Frames();
+        int widgets = List.ChildCount;
+        Assert.Equal(["before", "after"], Texts);
+
+        Chat.SetNewChat(Line("later"));
+        Frames(5);
+        Assert.Equal(["before", "after", "later"], Texts);
+        Assert.Equal(widgets + 1, List.ChildCount);
     }
 
     [Fact]

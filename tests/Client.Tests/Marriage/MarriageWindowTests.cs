@@ -155,6 +155,15 @@ public sealed class MarriageWindowTests : HudTest
     }
 
     [Fact]
+    public void The_ring_page_can_first_be_opened_with_a_ring_that_is_awake()
+    {
+        var page = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.RING).Find<UIFoodOfLoveRing>("Ring");
+        page.OnResMarryRingInfoMessage(new() { marryRingInfomation = new() { id = 7, status = 1, modelID = 1430101, stage = 1 } });
+        Assert.True(page.Find("Right/PlayerAddributes/AddributeItem").IsShown);
+        Assert.True(page.Find("Right/UpGrade/WishGoods").IsShown);
+    }
+
+    [Fact]
     public void Friends_of_the_other_sex_who_are_online_are_invited_into_a_new_team()
     {
         Me.Gender = Female;

@@ -15,7 +15,7 @@ public sealed class WidgetPathCheckTests
             (
                 "Windows/Trial.xml",
                 "<Window><Sprite name='Btn_Beside'/><Node name='Page' class='TrialWindow'>"
-                    + "<Node name='Head'><Label name='Title'/></Node><Node name='Row_1'/><Sprite name='Btn_Go'/></Node></Window>"),
+                    + "<Node name='Head'><Label name='Title'/></Node><Node name='Row_1'><Sprite name='Icon'/></Node><Sprite name='Btn_Go'/></Node></Window>"),
         ]);
         var context = new TemplateContext(_ => null, _ => null, _ => false);
         var widgets = new TemplateWidgets([TemplateBuilder.Build(library.Expand("Trial"), context).Template]);
@@ -25,14 +25,18 @@ public sealed class WidgetPathCheckTests
             .Where(problem => problem.File == ThisFile);
 
         string[] lines = File.ReadAllLines(Path.Combine(Repository.Root!, ThisFile));
-        IEnumerable<int> misspelt = lines.Index().Where(line => line.Item.EndsWith("// misspelt")).Select(line => line.Index + 1);
-        Assert.Equal(misspelt.Select(line => $"{ThisFile} {line}"), problems.Select(problem => $"{problem.File} {problem.Line}"));
+        IEnumerable<int> wrong = lines.Index()
+            .Where(line => line.Item.EndsWith("// misspelt") || line.Item.EndsWith("// through a name that is changed"))
+            .Select(line => line.Index + 1);
+        Assert.Equal(wrong.Select(line => $"{ThisFile} {line}"), problems.Select(problem => $"{problem.File} {problem.Line}"));
     }
 
     [Undrawn("Btn_Fly")]
     private sealed class TrialWindow : UIController
     {
         private SceneObject Head => field ??= Find("Head");
+
+        private SceneObject Row => field ??= Find("Row_1");
 
         public override void _OnClick(string name, SceneObject? obj)
         {
@@ -60,8 +64,10 @@ public sealed class WidgetPathCheckTests
             SceneObject head = Find("Head");
             head.SetActive(true);
             head.Find("Btn_Go"); // misspelt
-            head.Name = "Newest";
+            Row.Name = "Newest";
             Find("Newest/Title");
+            Row.Find("Icon");
+            Find("Row_1/Icon"); // through a name that is changed
         }
 
         private void Hide(string part) => Find(part).SetActive(false);

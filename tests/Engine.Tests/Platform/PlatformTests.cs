@@ -19,6 +19,20 @@ public sealed class PlatformTests : EngineTest
     }
 
     [Fact]
+    public void Two_games_on_one_data_folder_are_one_device_and_keep_each_others_settings()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        Settings.Set("volume", "3");
+        File.WriteAllText(path, """{"Engine.DeviceId": "the other game's", "keys": "W"}""");
+        Assert.Equal("the other game's", Device.Id);
+
+        Assert.True(Settings.Save());
+        Settings.Open(path);
+        Assert.Equal(("3", "W"), (Settings.Get("volume"), Settings.Get("keys")));
+    }
+
+    [Fact]
     public void A_click_shorter_than_a_frame_counts_and_losing_the_focus_releases_everything_once()
     {
         Input.Post(InputEvent.Press(default, PointerButton.Left));

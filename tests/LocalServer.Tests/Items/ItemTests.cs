@@ -177,6 +177,38 @@ public sealed class ItemTests : ServerTest
             Me.Id, other.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Single(exit => exit.id == money.Id).tid);
     }
 
+    [Theory]
+    [InlineData("through a door")]
+    [InlineData("with the end of the instance")]
+    [InlineData("out of the game")]
+    [InlineData("before it falls")]
+    [InlineData("for a walk")]
+    public void Loot_follows_its_owner_once_even_past_a_full_bag(string goes)
+    {
+        WorldFeature world = Server.Get<WorldFeature>();
+        MapLine instance = world.OpenInstance(Heath, new Meadow())!;
+        world.Enter(_player, instance, _player.Position);
+        _client.LoadMap();
+        if (goes != "for a walk") Give(Staff, Me.Bag.FreeCells);
+        (long money, int staffs) = Owned();
+
+        if (goes == "before it falls") world.LeaveInstance(_player);
+        Server.Get<LootFeature>().Strew(instance, new Vector3(20, 0, 20), [Amount.Money(8), new Amount(Staff, 1)], _player);
+        switch (goes)
+        {
+            case "through a door": world.Enter(_player, world.FindMap(WorldFeature.TownMap)!.LineWithRoom()); break;
+            case "with the end of the instance": world.CloseInstance(instance); break;
+            case "out of the game": _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 }); break;
+            case "for a walk": Server.Advance(Drop.LifeMilliseconds / 1000 + 1); break;
+        }
+
+        Assert.Equal((money + 8, staffs + 1), Owned());
+
+        (long Money, int Staffs) Owned() => (
+            Bag.Count(Me, ItemIds.Money),
+            Me.Bag.Items.Concat(Me.Overflow).Concat(Me.Mails.SelectMany(mail => mail.Attachments)).Count(item => item.ModelId == Staff));
+    }
+
     [Fact]
     public void All_around_a_boss_roll_and_only_the_first_answer_of_each_counts()
     {
@@ -262,4 +294,6 @@ public sealed class ItemTests : ServerTest
 
     private string Holdings(Character? of = null) =>
         JsonSerializer.Serialize(new { (of ?? Me).Bag, (of ?? Me).Warehouse, (of ?? Me).Worn });
+
+    private sealed class Meadow : InstanceRules;
 }

@@ -136,6 +136,24 @@ public sealed class LoginTests : ServerTest
     }
 
     [Fact]
+    public void A_restart_throws_nobody_out_who_is_back_within_minutes()
+    {
+        HeadlessClient first = At(600, 100, 100);
+        HeadlessClient late = InWorld("看客");
+        HeadlessClient gone = InWorld("过客");
+        gone.Send(new Login_ReqLoginOutGameMessage());
+        Restart();
+
+        HeadlessClient back = Reconnect(first);
+        Assert.True(back.Take<ResPlayerInfoMessage>().Single().reconnected);
+        Assert.Equal(new Vector3(100, 0, 100), back.LoadMap().position!.ToPoint());
+        Assert.Single(Reconnect(gone).Take<ResKickoutPlayerMessage>());
+        Pass(601, back);
+        Assert.Single(Reconnect(late).Take<ResKickoutPlayerMessage>());
+        Assert.False(back.IsClosed);
+    }
+
+    [Fact]
     public void A_character_that_cannot_be_saved_does_not_keep_the_others_from_it()
     {
         Character first = PlayerOf(InWorld("提灯")).Character;
@@ -167,7 +185,7 @@ public sealed class LoginTests : ServerTest
 
         // The files as a kill would leave them: nothing closed, the write-ahead log not folded in.
         Directory.CreateDirectory(Folder["killed"]);
-        foreach (string file in Directory.GetFiles(Folder["server"])) File.Copy(file, Folder[$"killed/{Path.GetFileName(file)}"]);
+        foreach (string file in Directory.GetFiles(Folder["server"], "server.db*")) File.Copy(file, Folder[$"killed/{Path.GetFileName(file)}"]);
         Disconnect();
         Server.Dispose();
         Server = Start(Folder["killed"]);

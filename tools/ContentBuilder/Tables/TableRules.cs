@@ -5,11 +5,30 @@ namespace Kel.ContentBuilder.Tables;
 /// <summary>What the code that reads a table takes for granted, beyond the shapes of single cells.</summary>
 internal static class TableRules
 {
+    /// <summary>Where players read the cells as they stand.</summary>
+    private static readonly (string Table, string[] Columns)[] Texts =
+    [
+        (nameof(LanguageTemplate), [nameof(LanguageTemplate.value)]),
+        (nameof(LocalLanguage), [nameof(LocalLanguage.value)]),
+        (nameof(TaskTemplate),
+        [
+            nameof(TaskTemplate.q_name), nameof(TaskTemplate.q_content), nameof(TaskTemplate.q_brief_accept),
+            nameof(TaskTemplate.q_brief_finish), nameof(TaskTemplate.q_target_brief),
+        ]),
+        ("srv_QuestTalk", ["text"]),
+        ("srv_BotTalk", ["text"]),
+        ("srv_BotReply", ["text"]),
+        ("srv_WeddingWish", ["text"]),
+        ("srv_Notice", ["tab", "title", "content"]),
+    ];
+
     public static IEnumerable<ContentProblem> Check(ILookup<string, Sheet> tables)
     {
         (Sheet, int)[] RowsOf(string table) => [.. tables[table].SelectMany(sheet => sheet.Rows.Select(row => (sheet, row)))];
 
         return Markers(RowsOf(nameof(LanguageTemplate)))
+            .Concat(Texts.SelectMany(texts => Wordings(RowsOf(texts.Table), texts.Columns)))
+            .Concat(MedicinePrices(RowsOf(nameof(GlobalConfigTemplate)), RowsOf("srv_Shop")))
             .Concat(Functions(RowsOf(nameof(FunctionLimitTemplate))))
             .Concat(Skills(RowsOf(nameof(SkillTemplate))));
     }
@@ -25,6 +44,26 @@ internal static class TableRules
             {
                 if (shown.AsSpan().Count(marker) < wanted)
                     yield return sheet.Problem(row, sheet.ColumnOf("value"), $"the text needs {wanted} of the marker {marker}");
+            }
+        }
+    }
+
+    private static IEnumerable<ContentProblem> Wordings((Sheet, int)[] rows, string[] columns) =>
+        from entry in rows
+        let sheet = entry.Item1
+        from column in columns
+        from mistake in Wording.Mistakes(sheet[entry.Item2, column])
+        select sheet.Problem(entry.Item2, sheet.ColumnOf(column), $"{column}: {mistake}");
+
+    /// <summary>The client names the price before it has seen the shop.</summary>
+    private static IEnumerable<ContentProblem> MedicinePrices((Sheet Sheet, int Row)[] settings, (Sheet Sheet, int Row)[] goods)
+    {
+        foreach ((Sheet sheet, int row) in settings.Where(entry => entry.Sheet[entry.Row, "name"] == "autobuyDrug"))
+        {
+            foreach (string[] order in PackedText.Entries(sheet[row, "value"], ',', ':', minFields: 6))
+            {
+                if (!goods.Any(entry => entry.Sheet[entry.Row, "id"] == order[2] && entry.Sheet[entry.Row, "price"] == order[5]))
+                    yield return sheet.Problem(row, sheet.ColumnOf("value"), $"the shop sells row {order[2]} at another price than {order[5]}");
             }
         }
     }

@@ -95,7 +95,7 @@ internal sealed class TemplateWidgets
     private static IEnumerable<(string Path, SceneObject Part)> WithPaths(SceneObject from, string prefix) =>
         from.Children.SelectMany(child => WithPaths(child, $"{prefix}{child.Name}/").Prepend((prefix + child.Name, child)));
 
-    private static IEnumerable<SceneObject> WithAllBelow(SceneObject part) => part.Children.SelectMany(WithAllBelow).Prepend(part);
+    internal static IEnumerable<SceneObject> WithAllBelow(SceneObject part) => part.Children.SelectMany(WithAllBelow).Prepend(part);
 
     private bool IsWithinOneOf(SceneObject? part, Type user)
     {

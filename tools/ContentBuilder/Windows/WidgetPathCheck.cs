@@ -30,11 +30,12 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
         }
 
         var lookups = new LookupFinder(calls);
+        var renamed = new RenamedWidgets(calls, lookups);
         using var lines = new SourceLines(game);
         return
         [
             .. from call in calls
-               from mistake in MistakesIn(call, lookups)
+               from mistake in MistakesIn(call, lookups).Concat(renamed.MistakesIn(call))
                select lines.ProblemAt(call, mistake),
             .. from call in calls.DistinctBy(call => call.User)
                from name in UndrawnIn(call.User)

@@ -1,3 +1,4 @@
+using Kel.ContentBuilder.Tables;
 using Kel.Engine;
 
 namespace Kel.ContentBuilder.Windows;
@@ -23,21 +24,30 @@ public sealed class WindowStep : IContentStep
         yield return new ContentJob("check of the windows", _ => Check(files, sources))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "src/Engine", "src/Foundation", "src/Client"],
+            Code = ["tools/ContentBuilder/Windows", "tools/ContentBuilder/Tables", "src/Engine", "src/Foundation", "src/Client"],
             Key = string.Concat(sources.Built.Packages.Select(package => package.Hash)),
             Cost = 1,
         };
     }
 
-    /// <summary>All mistakes of the templates, with and without their made-up data.</summary>
+    /// <summary>All mistakes of the templates, with and without their made-up data, and in the wording of what is not made up.</summary>
     public static IReadOnlyList<ContentProblem> FindProblems(TemplateLibrary library, TemplateContext context) =>
     [
         .. library.Names.AsParallel().AsOrdered()
             .SelectMany(name => new[] { library.Expand(name), library.Expand(name, withSamples: true) })
             .SelectMany(document => TemplateBuilder.Build(document, context).Problems)
-            .AsEnumerable().Concat(library.Problems).Distinct()
+            .AsEnumerable()
+            .Concat(library.Names.SelectMany(name => WordingProblems(library.Expand(name).Root)))
+            .Concat(library.Problems).Distinct()
             .Select(problem => new ContentProblem(ContentFolder + problem.Place.File, problem.Place.Line, problem.Message)),
     ];
+
+    private static IEnumerable<TemplateProblem> WordingProblems(TemplateNode node) =>
+        node.Attributes
+            .Where(attribute => attribute.Key is "text" or "placeholder")
+            .SelectMany(attribute =>
+                Wording.Mistakes(attribute.Value.Text).Select(mistake => new TemplateProblem(attribute.Value.Place, mistake)))
+            .Concat(node.Children.SelectMany(WordingProblems));
 
     private static TemplateLibrary Read(IEnumerable<SourceFile> files) =>
         new(files.Select(file => (file.Path[ContentFolder.Length..], file.ReadText())));
@@ -76,6 +86,7 @@ public sealed class WindowStep : IContentStep
             .. paths.FindProblems(typeof(UIController).Assembly),
             .. ButtonRows.FindProblems(tables, sources, paths.IsKnownAnywhere),
             .. WindowNumbers.FindProblems(tables, sources, templates),
+            .. WindowNames.FindProblems(tables, sources, templates),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }

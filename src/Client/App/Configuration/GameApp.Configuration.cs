@@ -74,6 +74,7 @@ public sealed partial class GameApp
         if (document is { Version: { } version })
         {
             Gameconfigure = document;
+            Helper.ServerZone = document.ZoneMinutes * TimeSpan.MillisecondsPerMinute;
             NeedUpdateApp = GetVersion(GameVersion, appVersion: true) < GetVersion(version, appVersion: true);
             GameVersion = version;
         }

@@ -24,6 +24,9 @@ public sealed class GameConfigure
     /// <summary>The size of the pending download, shown to players on mobile data.</summary>
     public int ForceUpdateByte;
 
+    /// <summary>How far ahead of Greenwich the servers' clocks are. Without it they show this device's time.</summary>
+    public int? ZoneMinutes;
+
     /// <summary>Packages, separated by commas, that are fetched from the asset server even if they look unchanged.</summary>
     public string? UpdateAssetNames;
 }

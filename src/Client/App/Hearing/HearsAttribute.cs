@@ -3,12 +3,15 @@ using System.Reflection;
 namespace Kel;
 
 /// <summary>Marks a method of a <see cref="HearingComponent"/> as a listener of an event that has a given name.</summary>
-/// <param name="slot">A field of <see cref="DelegateManager"/>, as <c>nameof</c> writes it.</param>
+/// <param name="slot">A field of <see cref="DelegateManager"/> or an event of <see cref="MsgManager"/>, as <c>nameof</c> writes it.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HearsAttribute(string slot) : Attribute
 {
+    // An event keeps its listeners in a private field of its own name.
     private FieldInfo Slot => field ??=
-        typeof(DelegateManager).GetField(slot) ?? throw new InvalidOperationException($"{nameof(DelegateManager)} has no {slot}.");
+        typeof(DelegateManager).GetField(slot)
+        ?? typeof(MsgManager).GetField(slot, BindingFlags.Static | BindingFlags.NonPublic)
+        ?? throw new InvalidOperationException($"There is no event {slot}.");
 
     internal static void AddAll(object owner) => Change(owner, Delegate.Combine);
 

@@ -36,13 +36,7 @@ public sealed partial class UICostItemShow : UIController
     /// <summary>An effect around the icon, such as the glow of a grand prize.</summary>
     public void PlayEffect(string effect) => spr_icon.PlayerUIEffect(effect);
 
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateGoodsNum += UpdateGoodsNum;
-        UpdateGoodsNum();
-    }
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateGoodsNum;
+    public override void OnEnable() => UpdateGoodsNum();
 
     /// <param name="modelId">0 for an empty slot.</param>
     /// <param name="scroll">Takes the drags, when the cell doesn't hang inside it.</param>
@@ -123,6 +117,7 @@ public sealed partial class UICostItemShow : UIController
         check = true;
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void UpdateGoodsNum()
     {
         if (showType != CountMode.None) SetGoodsNum();

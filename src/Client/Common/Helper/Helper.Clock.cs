@@ -11,9 +11,15 @@ public sealed partial class Helper
     /// <summary>The device's zone offset of 1970 in milliseconds, so that no daylight saving moves a schedule.</summary>
     public static readonly long _TS1970_UTC_Ticks = _TS1970_Local_Ticks - CurrentTimeMillis(_TS1970_Local.ToUniversalTime());
 
-    /// <summary>The wall-clock time of a Unix time stamp.</summary>
+    /// <summary>
+    /// How far ahead of Greenwich the server's clock is, in milliseconds. Its hours and days follow that clock, so that is the one
+    /// we show. Null where the configuration names none: then it is taken to be where the device is.
+    /// </summary>
+    public static long? ServerZone { get; set; }
+
+    /// <summary>What the server's wall clock shows at a Unix time stamp.</summary>
     public static DateTime DateNow_Java(long milliseconds) =>
-        new((milliseconds + _TS1970_Local_Ticks + _TS1970_UTC_Ticks) * TimeSpan.TicksPerMillisecond);
+        new((milliseconds + _TS1970_Local_Ticks + (ServerZone ?? _TS1970_UTC_Ticks)) * TimeSpan.TicksPerMillisecond);
 
     /// <summary>The server's now, on the wall clock.</summary>
     public static DateTime GetServerUTCTime() => DateNow_Java(GameApp.ServerTime);

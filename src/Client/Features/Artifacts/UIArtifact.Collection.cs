@@ -199,6 +199,7 @@ public sealed partial class UIArtifact
         ShowArtifactFantasticUI(artifacDatas);
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnGoodsChanged()
     {
         if (eType == EArtifactUIType.EAUT_Artifact) return;

@@ -49,10 +49,6 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += OnGoodsChanged;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= OnGoodsChanged;
-
     /// <param name="args">The kind, the page, and the material of the entry to choose.</param>
     public override void Open(params object?[] args)
     {

@@ -92,10 +92,6 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void OnEnable() => DelegateManager.UpdateCharacterUIFightValue += UpdataFight;
-
-    public override void OnDisable() => DelegateManager.UpdateCharacterUIFightValue -= UpdataFight;
-
     public override void Update()
     {
         // The next look at a player replaces the record of the last.
@@ -125,6 +121,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         if (role == Player.MainPlayer) Label_name.Text = newName;
     }
 
+    [Hears(nameof(DelegateManager.UpdateCharacterUIFightValue))]
     public void UpdataFight(long fight)
     {
         if (role == Player.MainPlayer) Label_fight.Text = $"{fight}";

@@ -19,24 +19,13 @@ public abstract class EventWindow<T>(EventModule module, string noEventsTip) : W
         ReqKaifuKHAllMessage();
     }
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResKaifuKHAllMessage>(OnResKaifuKHAllMessage);
-        NetManager.On<ResLingquMessage>(OnResLingquMessage);
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResKaifuKHAllMessage>(OnResKaifuKHAllMessage);
-        NetManager.RemoveOn<ResLingquMessage>(OnResLingquMessage);
-    }
-
     public void ReqKaifuKHAllMessage()
     {
         Waiting.Begin();
         new ReqKaifuKHAllMessage { moduleType = (int)module }.Send();
     }
 
+    [MessageHandler]
     public void OnResKaifuKHAllMessage(ResKaifuKHAllMessage msg)
     {
         if (msg.moduleType != (int)module) return;
@@ -54,6 +43,7 @@ public abstract class EventWindow<T>(EventModule module, string noEventsTip) : W
         WindowWaitServer.HideWaitUI();
     }
 
+    [MessageHandler]
     public void OnResLingquMessage(ResLingquMessage msg)
     {
         if (msg.moduleType != (int)module) return;

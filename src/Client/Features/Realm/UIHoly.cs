@@ -48,10 +48,6 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateElixirAmount;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateElixirAmount;
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -93,6 +89,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
 
     public void ShowQualityPanel() => qualityPanel.Open();
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void UpdateElixirAmount()
     {
         if (qualityPanel.Elixir.Object.IsShown) qualityPanel.Elixir.RefreshList();

@@ -48,18 +48,6 @@ public sealed class UIRecharge : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResBillingInfosMessage>(OnResBillingInfosMessage);
-        NetManager.On<ResBillingOrderMessage>(OnResBillingOrderMessage);
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResBillingInfosMessage>(OnResBillingInfosMessage);
-        NetManager.RemoveOn<ResBillingOrderMessage>(OnResBillingOrderMessage);
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name is "Btn_close" or "Btn_VIPWelfare") Close();
@@ -67,6 +55,7 @@ public sealed class UIRecharge : Window
         if (name == "BillingItem" && obj?.Get<UICommonItem>() is { } cell) ReqBillingOrderMessage(cell.Index);
     }
 
+    [MessageHandler]
     public void OnResBillingInfosMessage(ResBillingInfosMessage msg)
     {
         if (msg.resType == WholeList) AllBillingDic.Clear();
@@ -81,6 +70,7 @@ public sealed class UIRecharge : Window
         defaultBillingId = 0;
     }
 
+    [MessageHandler]
     public void OnResBillingOrderMessage(ResBillingOrderMessage order)
     {
         WindowWaitServer.HideWaitUI();

@@ -33,10 +33,6 @@ public sealed class UIVip : Window
         if (!Waiting.IsWaiting) base.Show(args);
     }
 
-    public override void OnEnable() => NetManager.On<ResVipRewardInfoMessage>(OnResVipRewardInfoMessage);
-
-    public override void OnDisable() => NetManager.RemoveOn<ResVipRewardInfoMessage>(OnResVipRewardInfoMessage);
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name)
@@ -52,6 +48,7 @@ public sealed class UIVip : Window
         }
     }
 
+    [MessageHandler]
     public void OnResVipRewardInfoMessage(ResVipRewardInfoMessage msg)
     {
         // After a purchase it stays on its page, also on that of level 0.

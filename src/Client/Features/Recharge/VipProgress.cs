@@ -1,16 +1,11 @@
 namespace Kel;
 
 /// <summary>The player's VIP level and the way to the next, as the recharge window and the VIP window both show them.</summary>
-public sealed class VipProgress : Component
+public sealed class VipProgress : HearingComponent
 {
-    public override void OnEnable()
-    {
-        DelegateManager.OnVipLevelExpChange += SetVipInfo;
-        SetVipInfo();
-    }
+    public override void OnEnable() => SetVipInfo();
 
-    public override void OnDisable() => DelegateManager.OnVipLevelExpChange -= SetVipInfo;
-
+    [Hears(nameof(DelegateManager.OnVipLevelExpChange))]
     public void SetVipInfo()
     {
         Player me = Player.MainPlayer;

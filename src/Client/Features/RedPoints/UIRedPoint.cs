@@ -4,20 +4,13 @@ namespace Kel;
 /// Keeps the red dot of a button in step with the server's flag that the table gives for the button's name, or with the buttons behind
 /// it. It keeps nothing itself, so a button that is renamed follows its new name from the next refresh on.
 /// </summary>
-public sealed partial class UIRedPoint : Component
+public sealed partial class UIRedPoint : HearingComponent
 {
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateRedPointUI += SetBtnRedPointUI;
-        SetBtnRedPointUI();
-    }
+    public override void OnEnable() => SetBtnRedPointUI();
 
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateRedPointUI -= SetBtnRedPointUI;
-        Helper.Instance.SetRedPointShow(Object, Vector3.Zero, show: false);
-    }
+    public override void OnDisable() => Helper.Instance.SetRedPointShow(Object, Vector3.Zero, show: false);
 
+    [Hears(nameof(DelegateManager.UpdateRedPointUI))]
     public void SetBtnRedPointUI()
     {
         if (!this.Exists() || !Object.ActiveInHierarchy || RedPointTemplateData.FindTemplate(Name) is not { } row) return;

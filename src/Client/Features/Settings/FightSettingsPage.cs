@@ -31,13 +31,7 @@ public sealed class FightSettingsPage : SettingsPage
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.CheckTableGoods = OnMedicineChosen;
-
-    public override void OnDisable()
-    {
-        DelegateManager.CheckTableGoods -= OnMedicineChosen;
-        Send();
-    }
+    public override void OnDisable() => Send();
 
     public override void Draw()
     {
@@ -76,6 +70,7 @@ public sealed class FightSettingsPage : SettingsPage
         if (UISystemSetting.HasRole) Me.SendHotKeys();
     }
 
+    [Hears(nameof(DelegateManager.CheckTableGoods))]
     private void OnMedicineChosen(Goods goods) => Change(() => Me.SetHotKey(_medicineInChoice, goods.goodindex));
 
     private void DrawMedicine(string row, HotKetType key)

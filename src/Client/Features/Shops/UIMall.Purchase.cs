@@ -78,6 +78,7 @@ public sealed partial class UIMall
         DrawTotal();
     }
 
+    [Hears(nameof(DelegateManager.UpdateMoney))]
     private void DrawTotal()
     {
         if (Selected?.payment is not [var price, ..]) return;
@@ -113,7 +114,7 @@ public sealed partial class UIMall
     {
         if (ShopData is not { } shop || Selected is not { payment: [var price, ..] } record || curBuyInfoNum < 1)
         {
-            UINormalTips.ShowNormalTip("请输入正确的购买数量！");
+            UINormalTips.ShowNormalTip("请填一个买得到的数量");
             return;
         }
 

@@ -57,18 +57,6 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         CancelTimer(nameof(CountTime));
     }
 
-    public override void OnEnable()
-    {
-        DelegateManager.OnMallItemsUpdate += OnMallItemsUpdate;
-        DelegateManager.UpdateMoney += DrawTotal;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.OnMallItemsUpdate -= OnMallItemsUpdate;
-        DelegateManager.UpdateMoney -= DrawTotal;
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
@@ -85,6 +73,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         }
     }
 
+    [Hears(nameof(DelegateManager.OnMallItemsUpdate))]
     public void OnMallItemsUpdate(List<ShopGoodsData> changed)
     {
         foreach (ShopGoodsData record in changed.Where(record => record.type != 0 && ShopGoddsDic.ContainsKey(record.shopID)))

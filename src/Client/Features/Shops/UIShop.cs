@@ -64,18 +64,6 @@ public sealed class UIShop : WindowSingleton<UIShop>
         SellClear();
     }
 
-    public override void OnEnable()
-    {
-        MsgManager.sellClear += SellClear;
-        DelegateManager.UpdateGoodsNum += FollowBag;
-    }
-
-    public override void OnDisable()
-    {
-        MsgManager.sellClear -= SellClear;
-        DelegateManager.UpdateGoodsNum -= FollowBag;
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name)
@@ -136,6 +124,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
         DrawCounter();
     }
 
+    [Hears(nameof(MsgManager.sellClear))]
     public void SellClear()
     {
         gList.Clear();
@@ -190,6 +179,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
     }
 
     // Medicine on the counter may be drunk meanwhile, and a sort replaces every record.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void FollowBag()
     {
         if (gList.Count == 0) return;

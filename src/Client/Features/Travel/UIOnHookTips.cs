@@ -12,10 +12,6 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     private SceneObject Shoe => field ??= Find("Btn_SmallFly");
     private Label ShoeCount => field ??= Find<Label>("Btn_SmallFly/Num");
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateBtnFlyNum;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateBtnFlyNum;
-
     public override void Open(params object?[] args)
     {
         WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UIBottom);
@@ -48,6 +44,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void UpdateBtnFlyNum()
     {
         long shoes = Player.MainPlayer.GetGoodsNum(TeleportShoe.flyGoodID);

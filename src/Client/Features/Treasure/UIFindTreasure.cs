@@ -16,18 +16,6 @@ public sealed partial class UIFindTreasure : Window
         SetTreasureGoods();
     }
 
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateFinishFindTreasureMessage += UpdateFinishFindTreasureMessage;
-        DelegateManager.UpdateGoodsNum += SetTreasureGoods;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateFinishFindTreasureMessage -= UpdateFinishFindTreasureMessage;
-        DelegateManager.UpdateGoodsNum -= SetTreasureGoods;
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_CloseCheck" || Found is { q_use: not 1 }) Close();
@@ -45,8 +33,10 @@ public sealed partial class UIFindTreasure : Window
         MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
     }
 
+    [Hears(nameof(DelegateManager.UpdateFinishFindTreasureMessage))]
     private void UpdateFinishFindTreasureMessage(ResShowItemMessage find) => SetTreasureGoods();
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void SetTreasureGoods()
     {
         if (Found is not { } row) return;

@@ -20,10 +20,6 @@ public sealed class UIDiscovering : UIController
 
     private int shoptype => xunbaoData?.q_shopid ?? 0;
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += SetCosumeState;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= SetCosumeState;
-
     /// <param name="args">The kind.</param>
     public override void Open(params object?[] args)
     {
@@ -74,6 +70,7 @@ public sealed class UIDiscovering : UIController
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void SetCosumeState() => Buttons.ShowRows(data, static (button, option) =>
     {
         (string icon, string cost, bool isHeld) = CostOf(option);

@@ -48,4 +48,5 @@ internal enum WelfareText
     MinuteUnit = 1270030,
     LevelUnit = 1270031,
     PowerUnit = 1270032,
+    ClaimableIn = 1270034,
 }

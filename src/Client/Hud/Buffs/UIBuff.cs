@@ -18,10 +18,6 @@ public sealed class UIBuff : MainPart
     /// <summary>The buff whose tip is open.</summary>
     private BasicBuff? _explained;
 
-    public override void OnEnable() => DelegateManager.UpdateBuffList += UpdateBySerVer;
-
-    public override void OnDisable() => DelegateManager.UpdateBuffList -= UpdateBySerVer;
-
     public override void Update()
     {
         foreach (Icon icon in _icons) CountDown(icon);
@@ -41,6 +37,7 @@ public sealed class UIBuff : MainPart
         UpdateBySerVer();
     }
 
+    [Hears(nameof(DelegateManager.UpdateBuffList))]
     public void UpdateBySerVer()
     {
         int count = 0;

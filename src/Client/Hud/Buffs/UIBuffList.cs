@@ -14,12 +14,9 @@ public sealed class UIBuffList : Window
         Fill();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateBuffList += FollowBuffs;
-
-    public override void OnDisable() => DelegateManager.UpdateBuffList -= FollowBuffs;
-
     public override void _OnClick(string name, SceneObject? obj) => Close(showLastWindow: false);
 
+    [Hears(nameof(DelegateManager.UpdateBuffList))]
     private void FollowBuffs()
     {
         if (Player.MainPlayer.Buffs.Count == 0) Close(showLastWindow: false);

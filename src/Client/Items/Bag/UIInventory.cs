@@ -23,22 +23,6 @@ public sealed class UIInventory : ContainerWindow<UIInventory>
         InitShow();
     }
 
-    public override void OnEnable()
-    {
-        DelegateManager.StartUnLockInv += UpDateInfo;
-        DelegateManager.UnlockSucceedInv += UpDateInfo;
-        DelegateManager.UpdateInventoryEvent += UpDateInfo;
-        DelegateManager.ClearUpInventoryEvent += OpenPackage;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.StartUnLockInv -= UpDateInfo;
-        DelegateManager.UnlockSucceedInv -= UpDateInfo;
-        DelegateManager.UpdateInventoryEvent -= UpDateInfo;
-        DelegateManager.ClearUpInventoryEvent -= OpenPackage;
-    }
-
     protected override void SortLayer()
     {
     }
@@ -48,4 +32,12 @@ public sealed class UIInventory : ContainerWindow<UIInventory>
         if (Mode is not (BagMode.Buy or BagMode.Sell)) Global.Instance.selectGoodsID = item.ID;
         if (ShowGoods.Contains(item)) UIManager.Instance.ShowGoodsTips(item, ShowType.Show_Inventory);
     }
+
+    [Hears(nameof(DelegateManager.StartUnLockInv))]
+    [Hears(nameof(DelegateManager.UnlockSucceedInv))]
+    [Hears(nameof(DelegateManager.UpdateInventoryEvent))]
+    private void OnChanged() => UpDateInfo();
+
+    [Hears(nameof(DelegateManager.ClearUpInventoryEvent))]
+    private void OnSorted() => OpenPackage();
 }

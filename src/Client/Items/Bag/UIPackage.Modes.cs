@@ -41,27 +41,32 @@ public sealed partial class UIPackage
     }
 
     /// <param name="index">The item's cell in the bag.</param>
+    [Hears(nameof(DelegateManager.AddSellGoods))]
     public void AddSellGoods(int index)
     {
         if (ShowGoods.Find(item => item.PackegPos == index) is { } item) PutUpForSale(item);
     }
 
+    [Hears(nameof(MsgManager.OneLongMethod_))]
     public void DeleteSellGoods(MethodControlFlag flag, long id)
     {
         if (flag == MethodControlFlag.DeleteSellGoods && SellList.Remove(id)) UpDateInfo();
     }
 
+    [Hears(nameof(MsgManager.clearSellList))]
     public void ClearSellList()
     {
         SellList.Clear();
         UpDateInfo();
     }
 
+    [Hears(nameof(DelegateManager.RemoveResolveGoods))]
     public void RemoveResolveGoods(long id)
     {
         if (ResolveList.Remove(id)) UpDateInfo();
     }
 
+    [Hears(nameof(DelegateManager.ClearResolveData))]
     public void ClearResolveData()
     {
         ResolveList.Clear();
@@ -71,6 +76,7 @@ public sealed partial class UIPackage
     /// <summary>
     /// Chooses all that the filters of the resolve page let through, but nothing that is better than what the role wears.
     /// </summary>
+    [Hears(nameof(DelegateManager.AddResolvePackageGoods))]
     public void SetResolveData()
     {
         UIManager filter = UIManager.Instance;

@@ -66,38 +66,7 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
         isConfirmSell = false;
     }
 
-    public override void OnEnable()
-    {
-        DelegateManager.StartUnLock += UpDateInfo;
-        DelegateManager.UnlockSucceed += UpDateInfo;
-        DelegateManager.UpdatePackageEvent += UpDateInfo;
-        DelegateManager.ClearUpPackageEvent += OpenPackage;
-        DelegateManager.GoodsCDTimeEvent += AddGoodsCDTime;
-        DelegateManager.GoodCDTimeEvent += AddGoodCDTime;
-        DelegateManager.RemoveResolveGoods += RemoveResolveGoods;
-        DelegateManager.ClearResolveData += ClearResolveData;
-        DelegateManager.AddResolvePackageGoods += SetResolveData;
-        DelegateManager.AddSellGoods += AddSellGoods;
-        MsgManager.OneLongMethod_ += DeleteSellGoods;
-        MsgManager.clearSellList += ClearSellList;
-        UpDateInfo();
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.StartUnLock -= UpDateInfo;
-        DelegateManager.UnlockSucceed -= UpDateInfo;
-        DelegateManager.UpdatePackageEvent -= UpDateInfo;
-        DelegateManager.ClearUpPackageEvent -= OpenPackage;
-        DelegateManager.GoodsCDTimeEvent -= AddGoodsCDTime;
-        DelegateManager.GoodCDTimeEvent -= AddGoodCDTime;
-        DelegateManager.RemoveResolveGoods -= RemoveResolveGoods;
-        DelegateManager.ClearResolveData -= ClearResolveData;
-        DelegateManager.AddResolvePackageGoods -= SetResolveData;
-        DelegateManager.AddSellGoods -= AddSellGoods;
-        MsgManager.OneLongMethod_ -= DeleteSellGoods;
-        MsgManager.clearSellList -= ClearSellList;
-    }
+    public override void OnEnable() => UpDateInfo();
 
     public override void ChangeGoods(Goods goods, GoodsChange type)
     {
@@ -209,7 +178,17 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
         else if (goodsID != 0) UIManager.Instance.OpenWindow(UI_ID_ENUM.UICommonGoto, null, goodsID, ShowWaysToGet);
     }
 
+    [Hears(nameof(DelegateManager.StartUnLock))]
+    [Hears(nameof(DelegateManager.UnlockSucceed))]
+    [Hears(nameof(DelegateManager.UpdatePackageEvent))]
+    private void OnChanged() => UpDateInfo();
+
+    [Hears(nameof(DelegateManager.ClearUpPackageEvent))]
+    private void OnSorted() => OpenPackage();
+
+    [Hears(nameof(DelegateManager.GoodsCDTimeEvent))]
     private void AddGoodsCDTime(string group, long useTime, int modelId) => ShowCooldowns();
 
+    [Hears(nameof(DelegateManager.GoodCDTimeEvent))]
     private void AddGoodCDTime(string name, long useTime) => ShowCooldowns();
 }

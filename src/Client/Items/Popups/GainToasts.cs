@@ -53,12 +53,11 @@ public sealed class ShowHitTip : GainToasts
 
     protected override int Waiting => Global.Instance.ShowHitGoodsTipQueue.Count;
 
-    public override void OnEnable() => DelegateManager.ShowHitTipEvent += ToShowTips;
-
-    public override void OnDisable() => DelegateManager.ShowHitTipEvent -= ToShowTips;
-
     /// <summary>The chat window lists every gain, and would lie under these lines.</summary>
     public override void LateUpdate() => Lines.SetActiveScale(!UIChatNew.IsOnScreen);
+
+    [Hears(nameof(DelegateManager.ShowHitTipEvent))]
+    private void OnGain() => ToShowTips();
 
     protected override (GoodsTemplate, long) TakeOldest()
     {

@@ -13,8 +13,13 @@ public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
             if (GoodsTemplateData.FindTemplate(value) is not { } row) return;
 
             OfferCard.Draw(Find("bg_buttom/medgoods"), row);
-            Find<Label>("bg_buttom/name").ShowNameOf(row);
-            Find<Label>("bg_buttom/buy_Btn/Label").Text = GoodsText.BuySoMany.With(Order?.Count ?? 0);
+            var name = Find<Label>("bg_buttom/name");
+            name.ShowNameOf(row);
+            if (Order is { } order)
+            {
+                name.Text += $"×{order.Count}";
+                Find<Label>("bg_buttom/buy_Btn/Label").Text = GoodsText.PriceInMoney.With(order.Count * order.Price);
+            }
 
             // The offer comes only once, so it waits for room.
             Find("bg_buttom/buy_Btn").Offer(() => Player.MainPlayer.PackegIsFull ? Readiness.Not(TipsText.BagFull) : Readiness.Ready);

@@ -20,10 +20,6 @@ public sealed class UIShowGainGoods : Window
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateUsefulInfo;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateUsefulInfo;
-
     /// <param name="args">The message, and the list of its goods.</param>
     public override void Open(params object?[] args)
     {
@@ -69,6 +65,7 @@ public sealed class UIShowGainGoods : Window
         Find<ScrollArea>("GoodsList/GoodsSV").ResetToStart();
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void UpdateUsefulInfo()
     {
         long held = Player.MainPlayer.GetGoodsNum(UsefulGoodsId);

@@ -44,18 +44,6 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
     }
 
     // A window may also be paid with an item of the bag.
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateMoney += Draw;
-        DelegateManager.UpdateGoodsNum += Draw;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateMoney -= Draw;
-        DelegateManager.UpdateGoodsNum -= Draw;
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (obj?.GetAbove<UICommonItem>() is not { } cell) return;
@@ -65,6 +53,8 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
         UIManager.TellIfRefused(currency == Ingot ? ui.OpenRechargeUI() : ui.OpenWindow(UI_ID_ENUM.UICommonGoto, null, currency, 2));
     }
 
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void Draw()
     {
         GridLayout grid = Find<GridLayout>("Grid");

@@ -22,20 +22,8 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     /// <summary>The last step whose target never turned up.</summary>
     public NoviceGuideGroupTemplate? MissedStep { get; private set; }
 
-    public override void OnEnable()
-    {
-        DelegateManager.OnTriggerNoviceGuide += OnTriggered;
-        DelegateManager.OnNoviceGuideListenner += NextStep;
-        DelegateManager.OnNoviceGuideCollider += NextStep;
-        DelegateManager.OnNoviceGuideTargetObjectUnreachable += OnTargetLost;
-    }
-
     public override void OnDisable()
     {
-        DelegateManager.OnTriggerNoviceGuide -= OnTriggered;
-        DelegateManager.OnNoviceGuideListenner -= NextStep;
-        DelegateManager.OnNoviceGuideCollider -= NextStep;
-        DelegateManager.OnNoviceGuideTargetObjectUnreachable -= OnTargetLost;
         _groups.Clear();
         _postponed.Clear();
         if (Step is not null) GuideOver();
@@ -131,6 +119,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
     private static Vector3 Or(string point, float usual) => point == "" ? new Vector3(usual) : point.ParseVector3();
 
+    [Hears(nameof(DelegateManager.OnTriggerNoviceGuide))]
     private void OnTriggered(int group)
     {
         if (Step is not null)
@@ -142,8 +131,11 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         Play(NoviceGuideTemplateData.GetNoviceGuideGroupItemList(group));
     }
 
+    [Hears(nameof(DelegateManager.OnNoviceGuideTargetObjectUnreachable))]
     private void OnTargetLost() => _isLost = true;
 
+    [Hears(nameof(DelegateManager.OnNoviceGuideListenner))]
+    [Hears(nameof(DelegateManager.OnNoviceGuideCollider))]
     private void NextStep()
     {
         TakeDown();

@@ -1,20 +1,10 @@
 namespace Kel;
 
 /// <summary>Lays its grid or table out at once when its object is shown or hidden by scale.</summary>
-public sealed class RePositionGrid : Component
+public sealed class RePositionGrid : HearingComponent
 {
-    public override void OnEnable()
-    {
-        DelegateManager.OnEnable += RePosition;
-        DelegateManager.OnDisable += RePosition;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.OnEnable -= RePosition;
-        DelegateManager.OnDisable -= RePosition;
-    }
-
+    [Hears(nameof(DelegateManager.OnEnable))]
+    [Hears(nameof(DelegateManager.OnDisable))]
     public void RePosition(SceneObject obj)
     {
         if (obj != Object) return;

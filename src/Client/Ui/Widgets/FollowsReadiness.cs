@@ -1,33 +1,22 @@
 namespace Kel;
 
 /// <summary>Keeps a button in step with whether it can be used. It asks after a change, and once more at a click.</summary>
-internal sealed class FollowsReadiness : Component
+internal sealed class FollowsReadiness : HearingComponent
 {
     public Func<Readiness>? Question;
     public Vector3? Dot;
 
     private bool _isStale;
 
-    public override void OnEnable()
-    {
-        _isStale = true; // by what has happened while it was off
-        DelegateManager.UpdateGoodsNum += OnChanged;
-        DelegateManager.UpdateMoney += OnChanged;
-        DelegateManager.UpdateRedPointUI += Ask;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateGoodsNum -= OnChanged;
-        DelegateManager.UpdateMoney -= OnChanged;
-        DelegateManager.UpdateRedPointUI -= Ask;
-    }
+    // It has heard nothing while it was off.
+    public override void OnEnable() => _isStale = true;
 
     public override void Update()
     {
         if (_isStale) Ask();
     }
 
+    [Hears(nameof(DelegateManager.UpdateRedPointUI))]
     public void Ask()
     {
         _isStale = false;
@@ -39,5 +28,7 @@ internal sealed class FollowsReadiness : Component
     }
 
     // PERF: the bag changes item by item.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    [Hears(nameof(DelegateManager.UpdateMoney))]
     private void OnChanged() => _isStale = true;
 }

@@ -75,6 +75,7 @@ public sealed class DocumentsFeature : Feature
                 "Resource", new XAttribute("Url", root + PackagesPrefix.TrimEnd('/')), new XAttribute("DownApp", root + DownloadPath)),
             new XElement("Version", $"{appVersion}.{ResourceVersion(manifest)}"),
             new XElement("DllVersion", Chosen(ConfigField.DllVersion, "1.0")),
+            new XElement("ZoneMinutes", (int)Server.Options.ZoneOffset.TotalMinutes),
             new XElement("ForceUpdateByte", SizeOf(Split(refreshed), PackageManifest.Parse(manifest))),
             new XElement("UpdateAssetNames", refreshed));
         return WebReply.Text(document.ToString(), "text/xml");

@@ -54,7 +54,7 @@ public partial class DungeonRun
         }
     }
 
-    /// <summary>Nothing that is the player's stays behind: neither loot on the ground nor the free card.</summary>
+    /// <summary>The free card is drawn for whoever leaves without it.</summary>
     public override void OnLeft(Role role)
     {
         if (role is not Player player) return;
@@ -67,9 +67,6 @@ public partial class DungeonRun
         }
 
         Server.Get<CardFeature>().End(player);
-        Drop[] left = [.. Line.Entities.OfType<Drop>().Where(drop => drop.IsFor(player))];
-        Array.ForEach(left, Line.Remove);
-        if (left.Length > 0) Bag.Give(player, [.. left.Select(drop => drop.Amount)], Reason.Pickup, Showing.Quiet);
     }
 
     /// <summary>What a winner gets, beside the rewards of the stages.</summary>

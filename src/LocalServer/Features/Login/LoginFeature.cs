@@ -20,12 +20,22 @@ public sealed class LoginFeature : Feature
     private const int MaxFailedLogins = 10;
     private const int BackToRoleChoice = 1;
 
-    private readonly Dictionary<long, AccountLogin> _logins = [];
+    // A client that lost its server tries for some 20 seconds, and longer while its machine sleeps.
+    private const long LongestAbsence = 10 * Calendar.Minute;
+
     private AccountStore _accounts = null!; // made in Start
 
     private RoleFeature Roles => Server.Get<RoleFeature>();
+    private OpenLogins Logins => Server.State<OpenLogins>();
 
     public override void Start() => _accounts = new AccountStore(Server.Database);
+
+    // Whoever played when the server stopped may go on; a login that nobody takes up again ends.
+    [On]
+    private void OnStarted(Started _) => Server.After(LongestAbsence, () =>
+    {
+        foreach (long userId in Logins.Keys.Where(userId => SessionOf(userId) is null).ToList()) Logins.Remove(userId);
+    });
 
     /// <summary>Sends the client back to its login page, where it shows the reason.</summary>
     public void Kick(Session session, LoginText reason)
@@ -74,8 +84,8 @@ public sealed class LoginFeature : Feature
 
         if (request.login is null
             || !SameSecret(request.login.stoken, LoginProof.ForReconnect(request.login))
-            || !_logins.TryGetValue(request.userid, out var login)
-            || !SameSecret(request.loginToken, login.Token)
+            || !Logins.TryGetValue(request.userid, out var login)
+            || !login.Accepts(request.loginToken)
             || login.RoleId == 0
             || login.RoleId != request.playerid)
         {
@@ -140,9 +150,10 @@ public sealed class LoginFeature : Feature
             {
                 return (find(), otherwise);
             }
-            catch (DbException error)
+            catch (Exception error)
             {
-                Log.Fault($"Server: the accounts can't be used: {error.Message}");
+                // Whatever it is, the client is to hear of it, and to have another try.
+                Log.Fault($"Server: the accounts can't be used: {(error is DbException ? error.Message : error)}");
                 return (null, ErrorCode.ServerFault);
             }
         }
@@ -156,14 +167,14 @@ public sealed class LoginFeature : Feature
             other.Refuse(ErrorCode.LoggedInElsewhere);
         }
         Roles.RemovePlayersOf(account.Id);
-        session.Login = _logins[account.Id] = new AccountLogin(account.Id);
+        session.Login = Logins[account.Id] = new AccountLogin(account.Id);
 
         var reply = new Login_ResTokenLoginMessage
         {
             account = account.Name,
             userID = account.Id,
             gateID = GateId,
-            loginToken = session.Login.Token,
+            loginToken = session.Login.IssueToken(),
         };
         Server.Get<ServerListFeature>().ListServers(reply);
         reply.roleinfos.AddRange(Roles.BestRolePerServer(account.Id));
@@ -175,7 +186,7 @@ public sealed class LoginFeature : Feature
         if (session.Login is not { } login) return;
 
         Roles.StopPlaying(session);
-        _logins.Remove(login.UserId);
+        Logins.Remove(login.UserId);
         session.Login = null;
     }
 
@@ -194,4 +205,7 @@ public sealed class LoginFeature : Feature
 
     private static bool SameSecret(string given, string expected) =>
         CryptographicOperations.FixedTimeEquals(MemoryMarshal.AsBytes(given.AsSpan()), MemoryMarshal.AsBytes(expected.AsSpan()));
+
+    /// <summary>By account.</summary>
+    private sealed class OpenLogins : Dictionary<long, AccountLogin>;
 }

@@ -104,5 +104,5 @@ public sealed class ServerListFeature : Feature
     }
 
     private string TimeText(TimeSpan fromNow) =>
-        (DateTimeOffset.FromUnixTimeMilliseconds(Server.Now) + fromNow).ToLocalTime().ToString(TimeFormat, CultureInfo.InvariantCulture);
+        (Calendar.WallClock + fromNow).ToString(TimeFormat, CultureInfo.InvariantCulture);
 }

@@ -11,6 +11,9 @@ public sealed record EnteringMap(Player Player, ResEnterMapMessage Entry) : IHap
 /// <summary>The client has loaded its map and has been sent what is around.</summary>
 public sealed record MapLoaded(Player Player) : IHappening;
 
+/// <summary>A player is no longer on that line, but on its next one by now, or out of the game.</summary>
+public sealed record LeftLine(Player Player, MapLine Line) : IHappening;
+
 /// <summary>A role is no longer in that instance. A player is on its next line by now, or out of the game.</summary>
 public sealed record LeftInstance(Role Role, MapLine Instance) : IHappening;
 

@@ -167,9 +167,6 @@ public sealed class HeadDisplayTests : ClientTest
         Assert.Equal((text, side), (label?.Text, Math.Sign(label?.Object.LocalPosition.X ?? 0)));
     }
 
-    private static string[] ShownTexts(Component view) =>
-        [.. view.Object.GetAllBelow<Label>().Where(label => label.Object.IsShown && label.Text != "").Select(label => label.Text)];
-
     private T Hang<T>(string template) where T : BaseHUDHead
     {
         T? head = null;

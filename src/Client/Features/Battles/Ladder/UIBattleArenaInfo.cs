@@ -133,11 +133,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     public void BuyTimes()
     {
-        if (Entries is not { } info) return;
-
-        WindowMessageTips.Confirm(
-            $"是否花费{info.moneyNum}{Helper.GoodsName(info.moneyId)}购买副本次数1次？\n(当前已购买{info.buyNum}/{info.challengeBuyToalConut}，贵族等级越高，可购买副本次数越多)",
-            static () => new ReqBuyInstanceCountMessage { modelID = LadderDungeon }.Send(), DungeonUiText.BuyEntry.Format());
+        if (Entries is { } info) EntryPurchase.Offer(info);
     }
 
     public void CheckTime()

@@ -9,10 +9,7 @@ public sealed class UICharaCurrency : UIController
         Fill();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateMoney += Fill;
-
-    public override void OnDisable() => DelegateManager.UpdateMoney -= Fill;
-
+    [Hears(nameof(DelegateManager.UpdateMoney))]
     private void Fill()
     {
         if (!Object.IsShown || UICharacter.Instance?.role is not { } role) return;

@@ -40,10 +40,6 @@ public sealed class UICharacterMessage : Window
         uiWorldLevel.Hide();
     }
 
-    public override void OnEnable() => DelegateManager.UpdatePlayerData += InitShow;
-
-    public override void OnDisable() => DelegateManager.UpdatePlayerData -= InitShow;
-
     public override void Update()
     {
         // Experience, level and hit points change without a new record of attributes.
@@ -77,6 +73,7 @@ public sealed class UICharacterMessage : Window
         else otherUI.Hide();
     }
 
+    [Hears(nameof(DelegateManager.UpdatePlayerData))]
     public void InitShow()
     {
         if (!IsShow || !_role.Exists()) return;

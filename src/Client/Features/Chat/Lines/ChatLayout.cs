@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Kel;
@@ -51,19 +52,18 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
         Add(emoji, rules.EmojiWidth);
     }
 
-    // A tag and a character of two units are never cut, and an empty row takes one character however wide. What may not
-    // begin a row, as a full stop, takes the character before it along.
+    // Tags and what a reader takes for one character are never cut, and an empty row takes one character however wide. What
+    // may not begin a row, as a full stop, takes the character before it along.
     private void CutString(ChatSegment segment)
     {
         var part = new StringBuilder();
         List<string> openTags = [];
         float used = 0;
-        List<(string Text, float Width)> units = [.. Units(segment.Text).Select(unit => (unit.Unit, unit.IsTag ? 0 : measure(unit.Unit)))];
+        List<Unit> units = [.. Units(segment.Text)];
         for (int i = 0; i < units.Count; i++)
         {
-            (string unit, float width) = units[i];
-            bool isTag = width == 0;
-            if (width > 0 && _x + used > 0 && !Fits(used + width + WidthOfClosing(units, i + 1)))
+            Unit unit = units[i];
+            if (unit.Width > 0 && _x + used > 0 && !Fits(used + WidthOfUnbroken(units, i)))
             {
                 if (used > 0) AddPart();
                 BeginRow();
@@ -71,9 +71,9 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
                 used = 0;
             }
 
-            part.Append(unit);
-            used += width;
-            if (isTag) Track(unit, openTags);
+            part.Append(unit.Text);
+            used += unit.Width;
+            if (unit.IsTag) Track(unit.Text, openTags);
         }
 
         AddPart();
@@ -81,22 +81,26 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
         void AddPart() => Add(segment with { Text = part.ToString() }, used);
     }
 
-    private static float WidthOfClosing(List<(string Text, float Width)> units, int start)
+    // A run of closing marks that no row could hold is broken like any other text.
+    private float WidthOfUnbroken(List<Unit> units, int start)
     {
-        float width = 0;
-        for (int i = start; i < units.Count && (units[i].Width == 0 || !Label.MayBeginLine(units[i].Text[0])); i++) width += units[i].Width;
-        return width;
+        float width = units[start].Width;
+        if (!units[start].MayBeginRow) return width;
+
+        for (int i = start + 1; i < units.Count && (units[i].Width == 0 || !units[i].MayBeginRow); i++) width += units[i].Width;
+        return width < rules.Width ? width : units[start].Width;
     }
 
     private bool Fits(float width) => rules.ExactFits ? _x + width <= rules.Width : _x + width < rules.Width;
 
-    private IEnumerable<(string Unit, bool IsTag)> Units(string text)
+    private IEnumerable<Unit> Units(string text)
     {
         for (int at = 0, length; at < text.Length; at += length)
         {
             int tag = rules.HasMarkup ? TagLength(text, at) : 0;
-            length = tag > 0 ? tag : char.IsSurrogatePair(text, at) ? 2 : 1;
-            yield return (text.Substring(at, length), tag > 0);
+            length = tag > 0 ? tag : StringInfo.GetNextTextElementLength(text, at);
+            string unit = text.Substring(at, length);
+            yield return new Unit(unit, tag > 0 ? 0 : measure(unit), tag > 0);
         }
     }
 
@@ -128,5 +132,11 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
     {
         _pieces.Add(new ChatPiece(segment, LastRow, _x, width));
         _x += width;
+    }
+
+    /// <summary>A tag, or one character with all that is joined to it. Some characters have no width either.</summary>
+    private readonly record struct Unit(string Text, float Width, bool IsTag)
+    {
+        public bool MayBeginRow => Label.MayBeginLine(Text[0]);
     }
 }

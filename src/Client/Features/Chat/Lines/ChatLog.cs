@@ -39,8 +39,10 @@ internal sealed class ChatLog<TMessage>(SceneObject list, string lineName, float
         float y = 0;
         for (int i = 0; i < messages.Count; i++)
         {
-            if (_shown.TryGetValue(messages[i], out Entry entry)) lift ??= -y - entry.Line.Object.LocalPosition.Y;
+            if (_shown.TryGetValue(messages[i], out Entry entry)) lift ??= entry.IsDrawn ? -y - entry.Line.Object.LocalPosition.Y : null;
             else _shown[messages[i]] = entry = Fill(messages[i]);
+
+            if (!entry.IsDrawn) continue;
 
             entry.Line.Object.LocalPosition = new Vector3(0, -y, 0);
             entry.Line.Object.SiblingIndex = i;
@@ -92,15 +94,31 @@ internal sealed class ChatLog<TMessage>(SceneObject list, string lineName, float
     {
         SceneObject template = templateOf(message);
         int index = _spare.FindLastIndex(spare => spare.Template == template);
-        Entry entry = index >= 0 ? _spare[index] : new Entry(template, template.Clone(list).Get<ChatLine<TMessage>>()!);
+        Entry entry = index >= 0 ? _spare[index] : new Entry(template, template.Clone(list).Get<ChatLine<TMessage>>()!, IsDrawn: true);
         if (index >= 0) _spare.RemoveAt(index);
 
         entry.Line.Name = lineName;
         entry.Line.Object.SetActive(true);
         entry.Line.TryInit();
-        entry.Line.SetData(message);
-        return entry;
+        bool isDrawn = TryDraw(entry.Line, message);
+        entry.Line.Object.SetActive(isDrawn);
+        return entry with { IsDrawn = isDrawn };
     }
 
-    private readonly record struct Entry(SceneObject Template, ChatLine<TMessage> Line);
+    // What somebody sent must never cost the others their lines. It is left out for as long as it is listed.
+    private static bool TryDraw(ChatLine<TMessage> line, TMessage message)
+    {
+        try
+        {
+            line.SetData(message);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"A line of the chat can't be drawn and is left out: {error}");
+            return false;
+        }
+    }
+
+    private readonly record struct Entry(SceneObject Template, ChatLine<TMessage> Line, bool IsDrawn);
 }

@@ -20,18 +20,7 @@ public sealed class MainChatUI : MainPart
     private bool isOpen = true;
     private bool _isStale;
 
-    public override void OnEnable()
-    {
-        DelegateManager.OnChatResponse += OnChatResponse;
-        DelegateManager.OnChatTypeChange += OnChatTypeChange;
-        ShowChatLog();
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.OnChatResponse -= OnChatResponse;
-        DelegateManager.OnChatTypeChange -= OnChatTypeChange;
-    }
+    public override void OnEnable() => ShowChatLog();
 
     public override void Open(params object?[] args)
     {
@@ -88,7 +77,9 @@ public sealed class MainChatUI : MainPart
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Chat_New);
     }
 
+    [Hears(nameof(DelegateManager.OnChatResponse))]
     private void OnChatResponse(Chat_ResChatMessage line) => ShowChatLog();
 
+    [Hears(nameof(DelegateManager.OnChatTypeChange))]
     private void OnChatTypeChange(Protos_ChatType channel) => ShowChatLog();
 }

@@ -29,10 +29,6 @@ public sealed class UIChatHorn : UIController
         inp_horn.Focus();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += ShowPrice;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= ShowPrice;
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_send") OnChatReqChatMessage();
@@ -46,6 +42,7 @@ public sealed class UIChatHorn : UIController
         SetActive(false);
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void ShowPrice() => Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount,
         callBack: cell => btn_send.isEnabled = cell.Get<UICostItemShow>()!.GetNumEnough());
 

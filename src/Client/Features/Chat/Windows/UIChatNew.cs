@@ -158,12 +158,12 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     private void ShowCurChatLog()
     {
+        _isStale = false;
         List<Chat_ResChatMessage> lines = ChatManagerNew.Instance.GetUnblockedLines(MostLines);
         chatLog.Show(lines);
         Empty.SetActive(lines.Count == 0);
         if (_jumpsToEnd) chatLog.JumpToEnd();
         else chatLog.GlideToEnd();
-        _isStale = false;
         _jumpsToEnd = false;
     }
 

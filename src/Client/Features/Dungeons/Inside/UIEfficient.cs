@@ -41,11 +41,8 @@ public sealed class UIEfficient : Window
         Refresh();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += Refresh;
-
     public override void OnDisable()
     {
-        DelegateManager.UpdateGoodsNum -= Refresh;
         DelegateManager.BuyCallBackEvent -= OnBought;
     }
 
@@ -74,6 +71,7 @@ public sealed class UIEfficient : Window
             ? PackedText.FloatOrZero(rate) / WholeRate
             : 0;
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void Refresh()
     {
         (DungeonUiText Title, DungeonUiText Hint, string Setting)? page = curUIType switch

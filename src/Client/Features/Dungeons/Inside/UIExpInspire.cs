@@ -22,10 +22,6 @@ public sealed class UIExpInspire : Window
         SetInfo(UIDungeonLeft.expInspireNum, UIDungeonLeft.expCoinInspireNum);
     }
 
-    public override void OnEnable() => NetManager.On<ResInstanceInspireMessage>(OnResInstanceInspireMessage);
-
-    public override void OnDisable() => NetManager.RemoveOn<ResInstanceInspireMessage>(OnResInstanceInspireMessage);
-
     public void SetInfo(int currentInspire, int coinInspire)
     {
         UIDungeonLeft.expInspireNum = currentInspire;
@@ -41,6 +37,7 @@ public sealed class UIExpInspire : Window
         else if (!Second.Value) First.Value = true;
     }
 
+    [MessageHandler]
     public void OnResInstanceInspireMessage(ResInstanceInspireMessage msg) => SetInfo(msg.currentInspire, msg.coinInspire);
 
     public override void _OnClick(string name, SceneObject? obj)

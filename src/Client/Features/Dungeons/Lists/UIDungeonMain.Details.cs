@@ -23,10 +23,7 @@ public sealed partial class UIDungeonMain
             return;
         }
 
-        string question =
-            DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut);
-        WindowMessageTips.Confirm(
-            question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry.Format());
+        EntryPurchase.Offer(info);
     }
 
     private void ShowDetails(int id)

@@ -49,7 +49,7 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
         OfferEntry();
         ShowTicket(PayGood.GetPayGoodNew(tower.costs, ',', ':').FirstOrDefault()?.goodsData);
-        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 1000);
+        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 60_000);
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
         Find<TableLayout>(Rules).Arrange();
@@ -96,7 +96,7 @@ public sealed class UILockDemonTower : Window
             case "enterTowerBtn" when LDTData is null: Log.Error("锁妖塔副本配置数据为空！"); break;
             case "enterTowerBtn": Enter(LDTData.modelID); break;
             case "gotoShopBtn": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, PointsShop)); break;
-            case "Btn_BuyTimes" when LDTData is { } tower: OfferPurchase(tower); break;
+            case "Btn_BuyTimes" when LDTData is { } tower: EntryPurchase.Offer(tower); break;
         }
     }
 
@@ -119,10 +119,6 @@ public sealed class UILockDemonTower : Window
         MsgManager.Instance.ReqEnterInstanceMessage(
             team.target, (int)(team.teamState == TeamOfFive ? DungeonFightType.TeamOfFive : DungeonFightType.OtherTeam));
     }
-
-    private static void OfferPurchase(InstanceInfo tower) => WindowMessageTips.Confirm(
-        $"是否花费{tower.moneyNum}{Helper.GoodsName(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
-        () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry.Format());
 
     /// <summary>The leader decides for the team.</summary>
     private void OfferEntry()

@@ -132,7 +132,7 @@ public sealed partial class UIDungeonFinish
             GoodsTemplate? goods = GoodsTemplateData.GetTemplate(reward.modelid);
             Label count = row.Get<Label>()!;
             count.Text = $"{reward.num}";
-            count.Find<Label>("name").Text = $"{goods?.q_name}奖励:";
+            count.Find<Label>("name").Text = $"{goods?.DisplayName}奖励：";
             count.Find<Sprite>("Item/icon").SpriteName = goods?.c_icon ?? "";
             count.Find<Sprite>("Item/bg").SpriteName = GoodsManager.GetPlateIconName(goods?.s_quality ?? 0);
         });

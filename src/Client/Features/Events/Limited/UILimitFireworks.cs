@@ -12,10 +12,6 @@ public sealed class UILimitFireworks : LimitedTimePanel
 
     private ConfigGoodsInfo? Cost => Helper.FirstConfigGoods(FireworksTemplateInfo?.q_consume);
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += ShowCosts;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= ShowCosts;
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "BuyOneButton") Draw(1);
@@ -41,6 +37,7 @@ public sealed class UILimitFireworks : LimitedTimePanel
     private static void Send(int rate) =>
         UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void ShowCosts()
     {
         if (Cost is not { } cost) return;

@@ -31,18 +31,6 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     public override void Clear() => Question.Forget();
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResHappyBusinessAllMessage>(OnResHappyBusinessAllMessage);
-        NetManager.On<ResBuyHappyBusinessMessage>(OnResBuyHappyBusinessMessage);
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResHappyBusinessAllMessage>(OnResHappyBusinessAllMessage);
-        NetManager.RemoveOn<ResBuyHappyBusinessMessage>(OnResBuyHappyBusinessMessage);
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name)
@@ -68,6 +56,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         new ReqBuyHappyBusinessMessage { type2 = happyAllMsg.type2 }.SendAndWait(PurchasePatience);
     }
 
+    [MessageHandler]
     public void OnResHappyBusinessAllMessage(ResHappyBusinessAllMessage? msg)
     {
         if (msg is { type1: not 0 } && HappybusinessTemplateData.GetTemplateInfoByLevel(msg.type1, Player.MainPlayer.Level) is { } row)
@@ -83,6 +72,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         WindowWaitServer.HideWaitUI();
     }
 
+    [MessageHandler]
     public void OnResBuyHappyBusinessMessage(ResBuyHappyBusinessMessage msg)
     {
         ShowCounts(msg.allBuy, msg.myBuy, happyAllMsg.myMAxBuy);

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Wishes, one by one or automatically, until the great reward is won.</summary>
-public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "暂无欢乐许愿活动信息！")
+public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "眼下没有许愿活动")
 {
     private const int Over = -1;
     private const float PauseBetweenWishes = 0.5f;
@@ -44,7 +44,6 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     public override void OnDisable()
     {
-        base.OnDisable();
         CancelTimer(NextWish);
         isOver = false;
         isAutoWishing = false;

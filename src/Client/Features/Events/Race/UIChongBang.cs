@@ -46,18 +46,6 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResShowTopMessage>(OnShowTopMessage);
-        NetManager.On<ResLingquMessage>(OnLingquMessage);
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResShowTopMessage>(OnShowTopMessage);
-        NetManager.RemoveOn<ResLingquMessage>(OnLingquMessage);
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name, obj?.Get<UICommonItem>())
@@ -71,8 +59,10 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         }
     }
 
+    [MessageHandler]
     public void OnShowTopMessage(ResShowTopMessage msg) => ShowTopRank(msg.group, msg.datas, msg.level);
 
+    [MessageHandler]
     public void OnLingquMessage(ResLingquMessage msg)
     {
         if (msg.moduleType != (int)EventModule.Race || StateOf(msg.group, msg.hid) is not { } state) return;

@@ -29,10 +29,6 @@ public sealed class UIDeath : Window
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.OnPlayerRelive += ResOnPlayerRelive;
-
-    public override void OnDisable() => DelegateManager.OnPlayerRelive -= ResOnPlayerRelive;
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -61,6 +57,7 @@ public sealed class UIDeath : Window
         DeathManager.Instance.OnReqReviveMessage(way);
     }
 
+    [Hears(nameof(DelegateManager.OnPlayerRelive))]
     public void ResOnPlayerRelive(bool lives)
     {
         if (lives) Close();

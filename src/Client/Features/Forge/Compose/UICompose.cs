@@ -27,18 +27,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private GoodsTemplate? Goal =>
         Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResHechengMessage>(ResHechengMessage);
-        DelegateManager.UpdateGoodsNum += OnBagChanged;
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResHechengMessage>(ResHechengMessage);
-        DelegateManager.UpdateGoodsNum -= OnBagChanged;
-    }
-
     /// <param name="args">The keys to choose at the five levels of the menu, as far as they are given.</param>
     public override void Open(params object?[] args)
     {
@@ -88,6 +76,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         RefreshChoice();
     }
 
+    [MessageHandler]
     public void ResHechengMessage(ResHechengMessage msg)
     {
         if (msg.success && selectData?.q_label1 == MenuWithEffect)
@@ -118,6 +107,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private Sprite Button(string name) => Content.Part<Sprite>($"operatorBtn/{name}");
 
     // A left hole keeps its item over a request, and must not name it again once it is used up.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
         SetRedPoint();

@@ -23,20 +23,6 @@ public sealed class UICompound : WindowSingleton<UICompound>
 
     private static Player role => Player.MainPlayer;
 
-    public override void OnEnable()
-    {
-        DelegateManager.UpdatePackageGoods += UpdateByDataChange;
-        DelegateManager.AddCompoundMat = AddCompoundMat;
-        DelegateManager.RemoveCompoundMat = RemoveMat;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdatePackageGoods -= UpdateByDataChange;
-        DelegateManager.AddCompoundMat -= AddCompoundMat;
-        DelegateManager.RemoveCompoundMat -= RemoveMat;
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -63,11 +49,13 @@ public sealed class UICompound : WindowSingleton<UICompound>
     }
 
     /// <summary>What has no recipe leaves the panel as it is.</summary>
+    [Hears(nameof(DelegateManager.AddCompoundMat))]
     public void AddCompoundMat(Goods? goods)
     {
         if (goods is not null && SetMianUI(goods)) CurAddGoods = goods;
     }
 
+    [Hears(nameof(DelegateManager.RemoveCompoundMat))]
     public void RemoveMat(SceneObject slot)
     {
         CurAddGoods = null;
@@ -131,6 +119,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
         (count.Color, count.EffectColor) = held < need ? (Color.Red, Color.White) : (Color.White, WidgetLooks.HeldOutline);
     }
 
+    [Hears(nameof(DelegateManager.UpdatePackageGoods))]
     private void UpdateByDataChange(EGoodsChangeType change, Goods changed)
     {
         if (CurAddGoods is not { } placed) return;

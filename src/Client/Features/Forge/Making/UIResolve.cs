@@ -36,18 +36,6 @@ public sealed class UIResolve : Window
     /// <summary>The forecast: how many of each kind.</summary>
     public OrderedDictionary<int, long> obtainGoodsDic { get; } = [];
 
-    public override void OnEnable()
-    {
-        DelegateManager.AddResolveGoods += AddResolveData;
-        DelegateManager.UpdatePackageGoods += UpdateByServer;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.AddResolveGoods -= AddResolveData;
-        DelegateManager.UpdatePackageGoods -= UpdateByServer;
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -63,6 +51,7 @@ public sealed class UIResolve : Window
         if (_isStale) Redraw();
     }
 
+    [Hears(nameof(DelegateManager.AddResolveGoods))]
     public void AddResolveData(Goods goods)
     {
         RemoveResolveData(goods);
@@ -167,6 +156,7 @@ public sealed class UIResolve : Window
     }
 
     // The server takes all or nothing, so one item that has gone would hold up the rest.
+    [Hears(nameof(DelegateManager.UpdatePackageGoods))]
     private void UpdateByServer(EGoodsChangeType change, Goods changed)
     {
         foreach (ItemAttribute record in resolvedListLongId)

@@ -41,18 +41,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
     private bool IsFull => selectBloodstone is { } stone && EmptyHoles(stone) == 0;
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResBloodStoneInfoMessage>(ResBloodStoneInfoMessage);
-        NetManager.On<ResBloodStoneOperMessge>(ResBloodStoneOperMessge);
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResBloodStoneInfoMessage>(ResBloodStoneInfoMessage);
-        NetManager.RemoveOn<ResBloodStoneOperMessge>(ResBloodStoneOperMessge);
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -96,6 +84,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         ShowNextGroove();
     }
 
+    [MessageHandler]
     public void ResBloodStoneInfoMessage(ResBloodStoneInfoMessage msg)
     {
         if (string.IsNullOrEmpty(msg.cost) || selectBloodstone is null) return;
@@ -169,6 +158,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
     private static int EmptyHoles(Goods stone) => HolesOf(stone).Count(hole => !GoodsTemplateData.HasTemplate(hole.modeID));
 
+    [MessageHandler]
     private void ResBloodStoneOperMessge(ResBloodStoneOperMessge msg)
     {
         if (msg.state != Failed) return;

@@ -34,18 +34,6 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
 
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateInlayInfo += UpdatebyServe;
-        DelegateManager.UpdateGoodsNum += OnBagChanged;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateInlayInfo -= UpdatebyServe;
-        DelegateManager.UpdateGoodsNum -= OnBagChanged;
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -151,6 +139,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         SetSelectGrooveData(inlayGrooveItems[0]);
     }
 
+    [Hears(nameof(DelegateManager.UpdateInlayInfo))]
     private void UpdatebyServe(int holeType, long Id)
     {
         SetInlayData(holeType);
@@ -160,6 +149,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     }
 
     // The compose window and the mall open over this tab, and bring new gems.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
         Goods? chosen = selecGem;

@@ -31,22 +31,6 @@ public sealed class UIEquipItem : RowController
         return base.Init();
     }
 
-    public override void OnEnable()
-    {
-        DelegateManager.StrengthUpItem += ShowLevels;
-        DelegateManager.UpdateUpStarInfo += UpdateStarLv;
-        DelegateManager.UpdateInlayInfo += UpdateInlay;
-        DelegateManager.UpdateGoodsNum += ShowRedPoint;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.StrengthUpItem -= ShowLevels;
-        DelegateManager.UpdateUpStarInfo -= UpdateStarLv;
-        DelegateManager.UpdateInlayInfo -= UpdateInlay;
-        DelegateManager.UpdateGoodsNum -= ShowRedPoint;
-    }
-
     public void SetData(Goods goods, bool isEquip)
     {
         equipData = goods;
@@ -94,6 +78,7 @@ public sealed class UIEquipItem : RowController
         }
     }
 
+    [Hears(nameof(DelegateManager.StrengthUpItem))]
     private void ShowLevels(bool changed)
     {
         if (!changed || goodsData is null) return;
@@ -104,6 +89,7 @@ public sealed class UIEquipItem : RowController
         UpdateStarLv(0);
     }
 
+    [Hears(nameof(DelegateManager.UpdateUpStarInfo))]
     private void UpdateStarLv(int level)
     {
         ShowRedPoint();
@@ -113,6 +99,7 @@ public sealed class UIEquipItem : RowController
         OwnPart("tupoLv/Label").Get<Label>()!.Text = $"{Stars?.q_upstar ?? 0}/{ForgeLook.MaxStars}";
     }
 
+    [Hears(nameof(DelegateManager.UpdateInlayInfo))]
     private void UpdateInlay(int position, long id)
     {
         if (fType != EForgeType.EFT_INLAY || equipData is not { } item || item.ID != id) return;
@@ -147,6 +134,7 @@ public sealed class UIEquipItem : RowController
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void ShowRedPoint()
     {
         if (goodsData is null || equipData is not { } item) return;

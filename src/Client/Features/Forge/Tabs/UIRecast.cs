@@ -33,18 +33,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
     private int recastValue => recastData?.GetRecastAttackValue() ?? 0;
 
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateRecastInfo += UpdateAttUI;
-        DelegateManager.UpdateRecastInfo += RecastEffect;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateRecastInfo -= UpdateAttUI;
-        DelegateManager.UpdateRecastInfo -= RecastEffect;
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -181,8 +169,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         MsgManager.Instance.ReqObjRefineMessage(locked, item.ID, Math.Sign(locks), locks);
     }
 
-    private void RecastEffect() => Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
-
+    [Hears(nameof(DelegateManager.UpdateRecastInfo))]
     private void UpdateAttUI()
     {
         EquipRows.Redraw();
@@ -214,6 +201,9 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         Result.Write(difference > 0 ? "fight/up/upValue" : "fight/down/downValue", $"{Math.Abs(difference)}");
         UpdateConsumeUI(item);
     }
+
+    [Hears(nameof(DelegateManager.UpdateRecastInfo))]
+    private void RecastEffect() => Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
 
     private static void ShowPlaceholder(SceneObject row)
     {

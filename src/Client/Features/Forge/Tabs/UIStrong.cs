@@ -39,20 +39,6 @@ public sealed class UIStrong : Window
     public static GoodsUpTemplate? NextOf(GoodsUpTemplate level) =>
         level.q_uplevel < maxStrongLv ? GoodsUpTemplateData.FindTemplate(level.q_id + 1) : null;
 
-    public override void OnEnable()
-    {
-        DelegateManager.StrengthUp += updateUI;
-        DelegateManager.StrenthResult += StrengthResult;
-        DelegateManager.UpdateGoodsNum += OnBagChanged;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.StrengthUp -= updateUI;
-        DelegateManager.StrenthResult -= StrengthResult;
-        DelegateManager.UpdateGoodsNum -= OnBagChanged;
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -126,8 +112,10 @@ public sealed class UIStrong : Window
     private void SetEquipItemData() => itemList.Show(EquipList.Worn, isEquip: false);
 
     // A failed try is answered by the bag alone.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged() => updateUI(false, AfterOne);
 
+    [Hears(nameof(DelegateManager.StrenthResult))]
     private void StrengthResult(bool success)
     {
         if (!success) return;
@@ -138,6 +126,7 @@ public sealed class UIStrong : Window
     }
 
     /// <param name="bo">The attributes have changed too.</param>
+    [Hears(nameof(DelegateManager.StrengthUp))]
     private void updateUI(bool bo, int strengthType)
     {
         if (gdata is not { } row || role.WeaponStrongData.GetValueOrDefault((EquipPos)row.q_Equiptype) is not { } current) return;

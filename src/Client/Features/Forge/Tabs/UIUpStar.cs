@@ -23,18 +23,6 @@ public sealed class UIUpStar : Window
     public static GoodsItemUpStar? NextOf(GoodsItemUpStar stars) =>
         stars.q_upstar < ForgeLook.MaxStars ? GoodsItemUpStarData.FindTemplate(stars.q_upstar + 1) : null;
 
-    public override void OnEnable()
-    {
-        DelegateManager.UpdateUpStarInfo += UpdateUI;
-        DelegateManager.UpdateUpStarInfo += SetUpStarEffect;
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateUpStarInfo -= UpdateUI;
-        DelegateManager.UpdateUpStarInfo -= SetUpStarEffect;
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -75,15 +63,7 @@ public sealed class UIUpStar : Window
         if (EquipRows.Cells is [{ equipData: { } item } first, ..]) SetSelectRightUIData(item, first.Get<Toggle>()!);
     }
 
-    private void SetUpStarEffect(int lv)
-    {
-        if (lv == 0) return;
-
-        Head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
-        Find<Widget>("effectPos").PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
-        SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
-    }
-
+    [Hears(nameof(DelegateManager.UpdateUpStarInfo))]
     private void UpdateUI(int lv)
     {
         if (selectGoods is not { GoodsBaseInfo: { } gdata, recastInfoData: var recastData } || upstarData is not { } stars) return;
@@ -105,6 +85,16 @@ public sealed class UIUpStar : Window
         Detail.Write("detailAtt/AttUpRate", Rate(next ?? stars));
         Detail.Write("detailAtt/attTitle/fightLabel", $"[000000]{ForgeTexts.Power.Format()}{now}[-][009944](+{gain})[-]");
         Detail.Find("detailAtt/noAttTip").SetActiveScale(recastData.curAtt.Count == 0);
+    }
+
+    [Hears(nameof(DelegateManager.UpdateUpStarInfo))]
+    private void SetUpStarEffect(int lv)
+    {
+        if (lv == 0) return;
+
+        Head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        Find<Widget>("effectPos").PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
+        SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
     }
 
     private void ShowColumn(string column, GoodsItemUpStar stars, List<UpAddonRandom> attributes, string power)

@@ -62,10 +62,6 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += OnBagChanged;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= OnBagChanged;
-
     public override void Update()
     {
         foreach (HeroUpGradeAnimation label in upLabels) label.PlayAnimation();
@@ -179,6 +175,7 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
     }
 
     // One hero's star may have taken the money for another's, and food may have been bought.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
         OnUpdatePanel(0);

@@ -127,11 +127,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
 
     private void BuyTimes()
     {
-        if (folDungeonInfo is not { } dungeon) return;
-
-        WindowMessageTips.Confirm(
-            MarriageUiText.BuyEntryQuestion.Format(),
-            () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
-            MarriageUiText.Buy.Format());
+        if (folDungeonInfo is { } dungeon) EntryPurchase.Offer(dungeon);
     }
 }

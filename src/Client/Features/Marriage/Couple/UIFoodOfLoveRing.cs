@@ -20,7 +20,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     private Label lbState => field ??= Find<Label>("Left/Lb_State");
     private Label LbTips => field ??= Find<Label>("Left/Lb_Tips");
     private Label LbFightPower => field ??= Find<Label>("Left/Lb_FightPower");
-    private Label LbButtonText => field ??= Find<Label>("Left/Btn_WantIt/Label");
+    private Label LbButtonText => field ??= GoBtnWantIt.Part<Label>("Label");
     private Label LbAddState => field ??= Find<Label>("Right/Lb_AddState");
     private Label LbMaxTips => field ??= Find<Label>("Right/Lb_MaxTips");
     private GridLayout LoverAddributeGrid => field ??= Find<GridLayout>("Right/LoverAddributes");

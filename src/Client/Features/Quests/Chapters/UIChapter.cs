@@ -36,10 +36,6 @@ public sealed class UIChapter : Window
         NetManager.On<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
     }
 
-    public override void OnEnable() => DelegateManager.UpdateChapterBaseUI += UpdateChapterUI;
-
-    public override void OnDisable() => DelegateManager.UpdateChapterBaseUI -= UpdateChapterUI;
-
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         CurChapterTask = null;
@@ -49,6 +45,7 @@ public sealed class UIChapter : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
+    [Hears(nameof(DelegateManager.UpdateChapterBaseUI))]
     public void UpdateChapterUI() => ShowChapterUI(Store.CurrentPageType);
 
     public void ShowChapterUI(ChapterPageType page)
@@ -84,7 +81,7 @@ public sealed class UIChapter : Window
         SetModel(chapterId);
 
         Label title = Content<Label>("Titlle");
-        title.Text = main.name;
+        title.Text = ChapterManager.TitleOf(main);
         var reach = new Vector3((int)title.Width / 2 + LineDistance, 0, 0);
         Content<Sprite>("LineRight").Object.LocalPosition = title.Object.LocalPosition + reach;
         Content<Sprite>("LineLeft").Object.LocalPosition = title.Object.LocalPosition - reach;

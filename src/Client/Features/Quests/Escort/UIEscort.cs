@@ -29,10 +29,7 @@ public sealed class UIEscort : Window
         SetUIData();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += SetUIData;
-
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= SetUIData;
-
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void SetUIData()
     {
         m_grid.ShowRows(EscortTemplateData.Rows, Draw);

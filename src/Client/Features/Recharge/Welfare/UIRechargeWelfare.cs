@@ -49,18 +49,6 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void OnEnable()
-    {
-        NetManager.On<ResBillingActivityMessage>(OnResBillingActivityMessage);
-        NetManager.On<ResInvestReplyMessage>(OnResInvestReplyMessage);
-    }
-
-    public override void OnDisable()
-    {
-        NetManager.RemoveOn<ResBillingActivityMessage>(OnResBillingActivityMessage);
-        NetManager.RemoveOn<ResInvestReplyMessage>(OnResInvestReplyMessage);
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_close")
@@ -76,11 +64,12 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         else if (name is "Btn_GetAward" or "Btn_Get") SendReqBillingActivityReplyMessage(control.Index);
     }
 
+    [MessageHandler]
     public void OnResBillingActivityMessage(ResBillingActivityMessage? msgInfo)
     {
         if (msgInfo is not { groupInfos: [var first, ..] })
         {
-            UINormalTips.ShowNormalTip("暂无充值活动信息！");
+            UINormalTips.ShowNormalTip("眼下没有充值活动");
             Close();
             return;
         }
@@ -108,6 +97,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         SetWelfareTyepInfo((GroupOf(defaultType) ?? AllBillingActivityDic.GetAt(0).Value).lable);
     }
 
+    [MessageHandler]
     public void OnResInvestReplyMessage(ResInvestReplyMessage msgInfo) =>
         (PanelOf(msgInfo.type1) as InvestmentPanel)?.SetReceivedInfo(msgInfo.bid);
 

@@ -104,7 +104,7 @@ public sealed class UIPeakedness : Window
     {
         if (!msg.success)
         {
-            UINormalTips.ShowNormalTip("洗点失败，请联系GM或稍后再试！");
+            UINormalTips.ShowNormalTip("没能重置，请稍后再试");
             return;
         }
 

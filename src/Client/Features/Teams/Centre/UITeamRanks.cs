@@ -33,11 +33,8 @@ public sealed class UITeamRanks : Window
     /// <summary>A window that was hidden behind another has lost its figures.</summary>
     public override void OnEnable()
     {
-        DelegateManager.UpdateInstanceInfo += OfferActions;
         if (teamMemberDic.Count > 0) ShowTeamMember();
     }
-
-    public override void OnDisable() => DelegateManager.UpdateInstanceInfo -= OfferActions;
 
     public void ShowPanel()
     {
@@ -193,6 +190,7 @@ public sealed class UITeamRanks : Window
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateInstanceInfo))]
     private void OfferActions()
     {
         if (Teams.uti is not { } team) return;

@@ -11,32 +11,14 @@ public sealed class UITeamInfo : Window
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
-    public override void OnEnable()
-    {
-        DelegateManager.OnCreateTeamOrChangeTarget += OnTeamChanged;
-        DelegateManager.OnTeamDissolution += ShowPanel;
-        DelegateManager.OnTeamMemberMsgChange = OnTeamMemberMsgChange;
-        DelegateManager.OnTeamAddNewMember += OnTeamAddNewMember;
-        DelegateManager.OnTeamMemberGetOut += OnTeamMemberGetOut;
-        DelegateManager.OnUserTeamMatchingChange += OnUserTeamMatchingChange;
-        ShowPanel();
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.OnCreateTeamOrChangeTarget -= OnTeamChanged;
-        DelegateManager.OnTeamDissolution -= ShowPanel;
-        DelegateManager.OnTeamMemberMsgChange -= OnTeamMemberMsgChange;
-        DelegateManager.OnTeamAddNewMember -= OnTeamAddNewMember;
-        DelegateManager.OnTeamMemberGetOut -= OnTeamMemberGetOut;
-        DelegateManager.OnUserTeamMatchingChange -= OnUserTeamMatchingChange;
-    }
+    public override void OnEnable() => ShowPanel();
 
     public static void ShowTeamMsg()
     {
         if (Teams.uti is not null) OpenCentre();
     }
 
+    [Hears(nameof(DelegateManager.OnTeamDissolution))]
     public void ShowPanel()
     {
         TryInit();
@@ -69,22 +51,27 @@ public sealed class UITeamInfo : Window
 
     private static Vector3 RowPlace(float x, int row) => new(x, 66 - 44 * row, 0);
 
+    [Hears(nameof(DelegateManager.OnCreateTeamOrChangeTarget))]
     private void OnTeamChanged(bool _) => ShowPanel();
 
+    [Hears(nameof(DelegateManager.OnTeamMemberMsgChange))]
     private void OnTeamMemberMsgChange(long playerId) => tmDic.GetValueOrDefault(playerId)?.UpdateState();
 
+    [Hears(nameof(DelegateManager.OnTeamAddNewMember))]
     private void OnTeamAddNewMember(RelationObject member)
     {
         CreateTeamMember(member);
         SortTeamMember();
     }
 
+    [Hears(nameof(DelegateManager.OnTeamMemberGetOut))]
     private void OnTeamMemberGetOut(long playerId)
     {
         if (tmDic.Remove(playerId, out UITeamUserInfo? row)) row.Object.Destroy();
         SortTeamMember();
     }
 
+    [Hears(nameof(DelegateManager.OnUserTeamMatchingChange))]
     private void OnUserTeamMatchingChange(bool isMatching)
     {
         obj_matching.SetActive(isMatching);

@@ -70,7 +70,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         cell.Find("VipRateBg").SetActiveScale(record.viplevel >= 1);
         if (record.viplevel >= 1)
         {
-            cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling)));
+            cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling, showDual: true)));
         }
 
         PayGood? reward = record.Goods().FirstOrDefault();

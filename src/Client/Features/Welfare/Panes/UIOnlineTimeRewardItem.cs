@@ -65,7 +65,7 @@ public sealed partial class UIOnlineTimeRewardItem : UIController
     {
         if (rewardItemData is not { } record || UIOnlineTimeReward.Instance is not { } pane) return;
 
-        timeLabel.Text =
-            $"[693e18]{Helper.Instance.SetLastTimeShow(record.value * SecondsPerMinute - pane.OnlineSeconds)}{WelfareText.Claimable.Format()}[-]";
+        string wait = Helper.Instance.SetLastTimeShow(record.value * SecondsPerMinute - pane.OnlineSeconds);
+        timeLabel.Text = $"[693e18]{WelfareText.ClaimableIn.Format(wait)}[-]";
     }
 }

@@ -16,13 +16,15 @@ public sealed class Drop(Amount amount, long ownerId, long goneAt) : Entity
     /// <summary>The role that has picked it up, to which the clients let it fly.</summary>
     public long TakenBy { get; internal set; }
 
-    public bool IsFor(Role role) => ownerId == 0 || ownerId == role.Id;
+    public bool IsFor(Role role) => ownerId == 0 || Belongs(role);
+
+    public bool Belongs(Role role) => ownerId == role.Id;
 
     public override PlayerAttribute Describe() =>
         new() { id = Id, modelId = amount.ItemId, ownerID = ownerId, disappearTime = goneAt, scale = 1 };
 
     public override void Tick(GameServer server)
     {
-        if (server.Now >= goneAt) Line!.Remove(this);
+        if (server.Now >= goneAt) server.Get<LootFeature>().End(this);
     }
 }

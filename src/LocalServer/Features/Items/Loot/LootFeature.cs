@@ -40,11 +40,26 @@ public sealed class LootFeature : Feature
     /// <summary>Lays things on the ground around a place, for one role.</summary>
     public void Strew(MapLine line, Vector3 place, IEnumerable<Amount> loot, Role owner)
     {
+        // The kill itself may have carried the owner off.
+        if (owner.Line != line)
+        {
+            Bag.Give(owner, [.. loot], Reason.Pickup);
+            return;
+        }
+
         foreach (Amount amount in loot)
         {
             Vector3 spot = line.Map.GroundNear(Dice.PointAround(place, Scatter), place);
             line.Add(new Drop(amount, owner.Id, Server.Now + Drop.LifeMilliseconds) { Position = spot });
         }
+    }
+
+    /// <summary>Its time is up. What the owner has walked away from comes to it after all, if the bag has room.</summary>
+    public void End(Drop drop)
+    {
+        Player? owner = drop.Line!.Players.FirstOrDefault(drop.Belongs);
+        if (owner is not null && Bag.Fits(owner, drop.Amount)) HandOver(owner, drop);
+        else drop.Line.Remove(drop);
     }
 
     private static long Raised(long value, long rate) => value * (Sheet.Whole + rate) / Sheet.Whole;
@@ -85,6 +100,24 @@ public sealed class LootFeature : Feature
         Strew(line, monster.Position, Enumerable.Repeat(loot, line.Rules?.RewardTimes ?? 1).SelectMany(again => again), owner);
     }
 
+    // Nothing that is the player's stays behind: a quest, a door or the end of an instance may be quicker than its hands.
+    [On]
+    private void OnLeftLine(LeftLine left)
+    {
+        Drop[] drops = [.. left.Line.Entities.OfType<Drop>().Where(drop => drop.Belongs(left.Player))];
+        if (drops.Length == 0) return;
+
+        Array.ForEach(drops, left.Line.Remove);
+        Bag.Give(left.Player, [.. drops.Select(drop => drop.Amount)], Reason.Pickup);
+    }
+
+    private void HandOver(Player player, Drop drop)
+    {
+        drop.TakenBy = player.Id;
+        drop.Line!.Remove(drop);
+        Bag.Give(player, [drop.Amount], Reason.Pickup);
+    }
+
     [Handles(SessionState.InWorld)]
     private void OnPickUp(Player player, ReqPickUpMessage request)
     {
@@ -97,12 +130,7 @@ public sealed class LootFeature : Feature
             if (!drop.IsFor(player)) refusal = ItemText.NotYours;
             else if (drop.Position.FlatDistanceTo(player.Position) > Reach) refusal = ItemText.TooFar;
             else if (!Bag.Fits(player, drop.Amount)) refusal = BagText.Full;
-            else
-            {
-                drop.TakenBy = player.Id;
-                player.Line.Remove(drop);
-                Bag.Give(player, [drop.Amount], Reason.Pickup);
-            }
+            else HandOver(player, drop);
         }
 
         if (refusal is not null) player.Tell(refusal);

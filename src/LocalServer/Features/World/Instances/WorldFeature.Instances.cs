@@ -69,7 +69,10 @@ public sealed partial class WorldFeature
 
     private void NoteLeaving(Role role, MapLine? line)
     {
-        if (line?.Rules is not { } rules || role.Line == line) return;
+        if (line is null || role.Line == line) return;
+
+        if (role is Player player) Server.Raise(new LeftLine(player, line));
+        if (line.Rules is not { } rules) return;
 
         GameServer.Guard(role, rules.OnLeft);
         Server.Raise(new LeftInstance(role, line));

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// The walkable meshes and plans of the maps, each read once. Reading a large one takes longer than a tick may last, so it is best
-/// done ahead, on another thread.
+/// The walkable meshes and plans of the maps, each read once, but tried again after a failure. Reading a large one takes longer than a
+/// tick may last, so it is best done ahead, on another thread.
 /// </summary>
 internal sealed class MapFiles(ServerOptions options)
 {
@@ -13,10 +13,10 @@ internal sealed class MapFiles(ServerOptions options)
 
     /// <summary>Maps with the same ground share it. Null for a map that is closed.</summary>
     public NavMesh? MeshOf(int resource) =>
-        _meshes.GetOrAdd(resource, id => new Lazy<NavMesh?>(() => options.FindMesh(id))).Value;
+        _meshes.GetOrAdd(resource, id => Later(() => options.FindMesh(id))).Value;
 
     public MapPlan? PlanOf(int resource) => _plans.GetOrAdd(
-        resource, static id => new Lazy<MapPlan?>(() => MapPlan.IsShipped(id) ? MapPlan.OpenShipped(id) : null)).Value;
+        resource, static id => Later(() => MapPlan.IsShipped(id) ? MapPlan.OpenShipped(id) : null)).Value;
 
     public Task ReadAhead(IReadOnlyList<int> resources) => Task.Run(() =>
     {
@@ -29,4 +29,7 @@ internal sealed class MapFiles(ServerOptions options)
             });
         }
     });
+
+    // The usual kind of Lazy keeps a failure for ever.
+    private static Lazy<T?> Later<T>(Func<T?> read) where T : class => new(read, LazyThreadSafetyMode.PublicationOnly);
 }

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+
+namespace Kel.LocalServer.Tests;
+
+/// <summary>Servers as they are started by hand.</summary>
+public sealed class HostingTests : IDisposable
+{
+    private readonly TemporaryFolder _folder = new();
+    private readonly LogCapture _logged = new();
+
+    public void Dispose()
+    {
+        _folder.Dispose();
+        _logged.Dispose();
+    }
+
+    [Fact]
+    public void A_data_folder_has_one_server_at_a_time_and_the_next_is_found_where_the_last_was()
+    {
+        var options = new ServerOptions { DataFolder = _folder["server"] };
+        string address;
+        int gamePort;
+        using (GameServer first = GameServer.Start(options))
+        {
+            Assert.Throws<FolderInUseException>(() => GameServer.Start(options));
+            Assert.True(FolderClaim.IsTaken(_folder["server"]));
+            address = first.Web.Address;
+            gamePort = first.GameEndPoint.Port;
+            Assert.Equal(address, FolderClaim.PlaceOf(_folder["server"])!.Value("--server"));
+
+            // A connection that the server ends keeps its port busy for a while.
+            using var client = new TcpClient("127.0.0.1", gamePort);
+            Thread.Sleep(200);
+        }
+
+        using GameServer next = GameServer.Start(options);
+        Assert.Equal((address, gamePort), (next.Web.Address, next.GameEndPoint.Port));
+    }
+
+    [Fact]
+    public async Task A_killed_server_leaves_its_folder_free()
+    {
+        string program = Path.ChangeExtension(typeof(GameServer).Assembly.Location, ".dll");
+        string data = _folder["data"];
+        using Process killed = Start();
+        while (await killed.StandardOutput.ReadLineAsync() is { } line && !line.Contains("--server")) { }
+        using Process second = Start();
+        string complaint = await second.StandardError.ReadToEndAsync();
+        await second.WaitForExitAsync();
+        Assert.Equal(2, second.ExitCode);
+        Assert.Contains("./play --server http://127.0.0.1:", complaint);
+
+        killed.Kill();
+        await killed.WaitForExitAsync();
+        using GameServer next = GameServer.Start(new ServerOptions { DataFolder = Path.Combine(data, GameServer.FolderName) });
+
+        Process Start() => Process.Start(new ProcessStartInfo("dotnet", [program, "--data", data, "--zone", "-3:30"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+    }
+}
