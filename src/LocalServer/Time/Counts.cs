@@ -23,7 +23,9 @@ public sealed class DailyCounts : Dictionary<int, DailyCount>
 /// <summary>The day on which each reward of some list was last claimed.</summary>
 public sealed class DailyClaims : Dictionary<int, int>
 {
-    public bool HasToday(Calendar calendar, int id) => this.GetValueOrDefault(id) == calendar.Today;
+    public bool HasToday(Calendar calendar, int id) => HasOn(calendar.Today, id);
+
+    public bool HasOn(int day, int id) => this.GetValueOrDefault(id) == day;
 
     public void Note(Calendar calendar, int id) => this[id] = calendar.Today;
 }

@@ -11,7 +11,10 @@ public sealed class DailyCount
     [JsonInclude]
     private long Count { get; set; }
 
-    public long Today(Calendar calendar) => Day == calendar.Today ? Count : 0;
+    public long Today(Calendar calendar) => On(calendar.Today);
+
+    /// <summary>Of an earlier day it is known until something is counted on another.</summary>
+    public long On(int day) => Day == day ? Count : 0;
 
     public void Add(Calendar calendar, long count = 1)
     {

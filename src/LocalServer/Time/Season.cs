@@ -24,7 +24,9 @@ public readonly record struct Season(int Every, int From, int Length)
     public int Day(Calendar calendar) => SinceRoundZero(calendar) % Every;
 
     /// <summary>When that round began.</summary>
-    public long OpenedAt(Calendar calendar) => calendar.StartOf(calendar.Today - Day(calendar));
+    public long OpenedAt(Calendar calendar) => OpeningOf(calendar, Round(calendar));
+
+    public long OpeningOf(Calendar calendar, int round) => calendar.StartOf(calendar.FirstDay + From + (round - 1) * Every);
 
     /// <summary>When that round ends, or ended.</summary>
     public long ClosesAt(Calendar calendar) => OpenedAt(calendar) + Length * Calendar.Day;

@@ -45,6 +45,15 @@ public sealed class ActivityTests : ServerTest
         Assert.False(Me.RedPoints[ActivityFeature.ChestFlag]);
     }
 
+    [Fact]
+    public void A_chest_that_stays_shut_comes_by_mail_once()
+    {
+        Do(Goal.Kill, times: 20);
+        for (int day = 0; day < 3; day++) Server.Execute("clock +1d");
+        Assert.Single(Me.Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
+            && mail.Attachments.Exists(item => (item.ModelId, item.Count) == (ItemIds.Money, 1000)));
+    }
+
     [Theory]
     [InlineData("+12h", false)]
     [InlineData("+3d", true)]

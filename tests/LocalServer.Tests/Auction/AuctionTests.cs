@@ -115,7 +115,8 @@ public sealed class AuctionTests : TradeTest
         Pass("+3m");
         Assert.Equal((21, 19, 0), (House.Lots.Single().Price, Owned(Me, ItemIds.Gems), Owned(Me, Stone)));
         Pass("+1d");
-        Assert.Equal((0, 10), (House.Lots.Count, Owned(Me, Stone)));
+        Item back = Me.Mails.FindLast(mail => mail.SenderId == Postmark.Auction)!.Attachments.Single();
+        Assert.Equal((0, Stone, 10), (House.Lots.Count, back.ModelId, back.Count));
 
         Client.Send(new ReqAuctionTypeMessage());
         int[] categories = [.. Client.Take<ResAuctionTypeMessage>().Single().auctionTypes.Select(type => type.id)];

@@ -50,8 +50,15 @@ public sealed class DuelTests : BattleTest
         client.Send(new ReqChallengeTianTiMessage { playerId = offer[0].playerSnap!.id });
         AssertTold(client, BattleText.NotOffered);
 
-        // The top of the ladder has three to choose from too.
-        for (int fight = 0; fight < 4; fight++) Fight(client, Offer(client)[0], loser: 1);
+        // The top of the ladder has three to choose from too. A client proposes the last, who is ahead as long as anybody is.
+        for (int fight = 0; fight < 4; fight++)
+        {
+            offer = Offer(client);
+            int own = Ladder.RankOf(PlayerOf(client));
+            Assert.True(own <= 1 || offer[^1].rankNum < own);
+            Fight(client, offer.MinBy(opponent => opponent.rankNum)!, loser: 1);
+        }
+
         Assert.Equal([2, 3, 4], (offer = Offer(client)).Select(opponent => opponent.rankNum));
         client.Discard();
         client.Send(new ReqChallengeTianTiMessage { playerId = offer[0].playerSnap!.id });

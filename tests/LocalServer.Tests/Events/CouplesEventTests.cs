@@ -20,7 +20,7 @@ public sealed class CouplesEventTests : CoupleTest
         Court(rival, his, 300);
         Court(Bride, Groom, 1);
         Court(Groom, Bride, 5);
-        Assert.Equal(["阿甲 与 阿乙　亲密 +300", rivals[0], rivals[1], "阿郎 与 阿妹　亲密 +104", .. rivals[2..]], Ranking());
+        Assert.Equal(["阿甲与阿乙　亲密 +300", rivals[0], rivals[1], "阿郎与阿妹　亲密 +104", .. rivals[2..]], Ranking());
         Assert.Equal((1, 1, false), (Gifts(Groom), Gifts(Bride), Of(Bride).Titles.ContainsKey(Title)));
 
         // The rivals go on gaining: by the last day two have passed the first couple, and more the second.

@@ -107,7 +107,11 @@ public sealed class FeatureTests : GroundTest
 
         Server.Execute("exp 2000000000000");
         Assert.Equal(Server.Get<LevelFeature>().MaxLevel, me.Level);
-        Assert.InRange(me.Exp, 0, 100_000);
+        Assert.Equal(Server.Tables["RoleLevelTemplate"].Find("q_Level", me.Level)!.Value.Long("q_Experience"), me.Exp);
+
+        client.Discard();
+        Server.Execute("exp 5000");
+        Assert.Empty(client.Take<ResPlayerExpChangeMessage>());
     }
 
     private sealed class Rival : Feature

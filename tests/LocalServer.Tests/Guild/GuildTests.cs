@@ -184,6 +184,30 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void An_absent_member_hears_once_of_its_post_and_an_absent_leader_loses_the_seat_after_a_month()
+    {
+        FoundWithBo();
+        Restart();
+        HeadlessClient leader = Return("甲一");
+        for (int i = 0; i < 10; i++)
+        {
+            Appoint(leader, Bo.RoleId, i % 2 == 0 ? UNIONELDER : UNIONMEMBER);
+            Appoint(leader, Bo.RoleId, UNIONPROBADGE);
+            Server.Advance(1);
+        }
+
+        Assert.Equal(UNIONMEMBER, Own.Find(Bo.RoleId)!.Post);
+        Assert.Single(Of(Bo).Mails, mail => mail.BodyId == (int)GuildText.NewPost);
+
+        Restart(daysLater: 20);
+        Return("乙二");
+        Restart(daysLater: 9);
+        Assert.Equal(Ann.RoleId, Own.Leader.Id);
+        Restart(daysLater: 2);
+        Assert.Equal((Bo.RoleId, UNIONMEMBER), (Own.Leader.Id, Own.Find(Ann.RoleId)!.Post));
+    }
+
+    [Fact]
     public void Salary_and_donations_are_counted_by_the_day_and_not_by_the_guild()
     {
         FoundWithBo();

@@ -30,7 +30,7 @@ public sealed class MailTests : SocialTest
         Assert.Equal((swords + 2, 0), (Bag.Count(me, Sword), Bag.Count(Of(Bo), Sword)));
 
         Restart();
-        Assert.Equal([10, 0], Fetch(Return("甲一")).Select(mail => mail.goodsList.Count));
+        Assert.Equal([0, 10], Fetch(Return("甲一")).Select(mail => mail.goodsList.Count));
     }
 
     [Fact]
@@ -62,6 +62,49 @@ public sealed class MailTests : SocialTest
         Server.Execute("clock +31d");
         Restart();
         Assert.Equal(Flower, Assert.Single(Assert.Single(Fetch(Return("甲一"))).goodsList).id);
+    }
+
+    [Fact]
+    public void One_sender_fills_neither_mailbox_nor_inbox_and_strangers_close_them_to_no_friend()
+    {
+        Of(Bo).Friends[Ann.RoleId] = 0;
+        for (int i = 0; i < 99; i++) Of(Bo).Mails.Add(new Mail { Id = i, SenderId = i + 10 });
+        for (int i = 0; i < 199; i++) Of(Bo).Whispers.Add("{}");
+        HeadlessClient flooder = InWorld("丙三");
+        Restart();
+        (flooder, HeadlessClient friend) = (Return("丙三"), Return("甲一"));
+        foreach ((HeadlessClient sender, int letters, int words) in (ReadOnlySpan<(HeadlessClient, int, int)>)[(flooder, 1, 1), (friend, 10, 20)])
+        {
+            for (int i = 0; i < 25; i++)
+            {
+                sender.Send(new ReqSendMailMessage { targetName = "乙二", title = "信" });
+                Whisper(sender, Bo.RoleId, "灯");
+                Pass(3.1, flooder, friend);
+            }
+
+            Assert.Equal(
+                (letters, words),
+                (Of(Bo).Mails.Count(mail => mail.SenderId == sender.RoleId), Of(Bo).Whispers.Count(word => word.Contains($"{sender.RoleId}"))));
+        }
+    }
+
+    [Fact]
+    public void A_full_bag_fills_one_letter_after_another_and_holds_back_nothing_that_needs_no_room()
+    {
+        Character me = Of(Ann);
+        me.OpenedFunctions.Add(InboxFunction);
+        Bag.Give(me, [new Amount(Sword, me.Bag.FreeCells)], Reason.Console);
+        for (int i = 0; i < 3; i++) Bag.Give(me, [new Amount(Flower, 1), new Amount(Sword, 1)], Reason.Console);
+        MailItem parcel = Assert.Single(Fetch(Ann));
+        Assert.Equal([3, 1, 1, 1], parcel.goodsList.Select(goods => goods.goodsnum));
+
+        Bag.Give(me, [new Amount(Flower, 2)], Reason.Console);
+        Assert.Equal(5, Assert.Single(Assert.Single(Ann.Take<ResMailListMessage>()).mails).goodsList[0].goodsnum);
+
+        for (int i = 0; i < 40; i++) Server.Execute($"@甲一 mail {Sword}");
+        Server.Execute($"@甲一 mail {ItemIds.Money} 500");
+        List<MailItem> listed = Fetch(Ann);
+        Assert.Equal((ItemIds.Money, 20), (listed[0].goodsList[0].id, listed.Count - 1));
     }
 
     private static List<MailItem> Fetch(HeadlessClient client, params long[] held)

@@ -66,6 +66,37 @@ public sealed class RankingTests : ServerTest
     }
 
     [Fact]
+    public void Some_bots_keep_up_with_the_best_player_and_the_others_stay_company_for_newcomers()
+    {
+        LadderFeature ladder = Server.Get<LadderFeature>();
+        HeadlessClient client = At(600, 128, 60);
+        int[] before = Levels();
+        Server.Execute("clock +1d");
+        Assert.Equal(before, Levels());
+
+        Server.Execute("level 80");
+        Character own = PlayerOf(client);
+        for (int day = 0; day < 14; day++)
+        {
+            own.Power = 30_000;
+            Server.Execute("clock +1d");
+        }
+
+        Character[] neighbours = [.. Server.Roster.Bots.Where(bot => bot.Level > 60).OrderByDescending(bot => bot.Power)];
+        Assert.Equal(6, neighbours.Length);
+        Assert.InRange(neighbours[0].Power, 28_500, 29_999);
+        Assert.InRange(neighbours[^1].Power, 15_000, 18_000);
+        Assert.All(neighbours, bot => Assert.True(bot.Level < own.Level));
+        Assert.Equal(neighbours, ladder.Standings.Take(6));
+        Assert.Equal(before.Order().Take(14), Levels().Order().Take(14));
+
+        Restart();
+        Assert.InRange(Server.Roster.Find(neighbours[0].Id)!.Power, 28_500, 29_999);
+
+        int[] Levels() => [.. Server.Roster.Bots.Select(bot => bot.Level)];
+    }
+
+    [Fact]
     public void Bots_come_to_worship_the_most_generous_and_so_raise_the_reward_for_all()
     {
         HeadlessClient client = At(600, 128, 60);

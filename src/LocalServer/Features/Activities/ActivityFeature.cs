@@ -81,9 +81,26 @@ public sealed class ActivityFeature : Feature
     private void OnEntered(Entered entered) => SendAll(entered.Player);
 
     [On]
-    private void OnDayBegan(DayBegan _)
+    private void OnDayBegan(DayBegan began)
     {
+        foreach (Character character in Roster.All.Where(character => character.Liveness.On(began.Before) > 0))
+        {
+            SendChestsOf(began.Before, character);
+        }
+
         foreach (Player player in Server.Players) SendAll(player);
+    }
+
+    /// <summary>What was earned on a day and not opened by midnight comes by mail.</summary>
+    private void SendChestsOf(int day, Character character)
+    {
+        Amount[] left =
+        [
+            .. Tables["srv_Liveness"]
+                .Where(chest => chest.Int("points") <= character.Liveness.On(day) && !character.LivenessChests.HasOn(day, chest.Int("points")))
+                .SelectMany(chest => Amount.Parse(chest.Text("reward"))),
+        ];
+        Server.Get<MailFeature>().SendUnclaimed(character, left);
     }
 
     [Handles(SessionState.Playing)]

@@ -56,7 +56,7 @@ public sealed class LevelFeature : Feature
     {
         int from = character.Level;
         character.Level = Math.Clamp(level, 1, MaxLevel);
-        character.Exp = Math.Min(character.Exp, Needed(character.Level) - 1);
+        character.Exp = Math.Min(character.Exp, MostAt(character.Level));
         Attributes.Refresh(character);
         if (character.Role is { } role)
         {
@@ -75,17 +75,26 @@ public sealed class LevelFeature : Feature
         int level = character.Level;
         long exp = character.Exp + amount;
         for (; level < MaxLevel && exp >= Needed(level); level++) exp -= Needed(level);
-        character.Exp = Math.Min(exp, Needed(level) - 1);
+        exp = Math.Min(exp, MostAt(level));
 
-        character.Send(new ResPlayerExpChangeMessage
+        // Whoever is full gains nothing, and isn't told that he does.
+        if (level != character.Level || exp != character.Exp)
         {
-            currentExp = character.Exp,
-            reason = (int)reason,
-            addExps = { new playerAddExp { reason = (int)LevelText.ExpGained, addExp = amount } },
-        });
+            character.Exp = exp;
+            character.Send(new ResPlayerExpChangeMessage
+            {
+                currentExp = exp,
+                reason = (int)reason,
+                addExps = { new playerAddExp { reason = (int)LevelText.ExpGained, addExp = amount } },
+            });
+        }
+
         if (level != character.Level) SetLevel(character, level);
         Server.Raise(new ExpGained(character, amount, reason));
     }
+
+    /// <summary>At the highest level the bar fills up and stays full.</summary>
+    private long MostAt(int level) => level == MaxLevel ? Needed(level) : Needed(level) - 1;
 
     private long Needed(int level) => Tables["RoleLevelTemplate"].Find("q_Level", level)!.Value.Long("q_Experience");
 

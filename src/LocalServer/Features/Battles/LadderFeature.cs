@@ -21,6 +21,9 @@ public sealed class LadderFeature : Feature
     private const int PointsForWin = 25;
     private const int PointsForDefeat = -10;
 
+    // How much stronger one must be, in percent, to hold a place against a bot that wants it.
+    private const int SafeLead = 5;
+
     /// <summary>Rank 1 first.</summary>
     public IReadOnlyList<Character> Standings => [.. State.Order.Select(id => Roster.Find(id)!)];
 
@@ -28,6 +31,15 @@ public sealed class LadderFeature : Feature
 
     /// <summary>0 until it has won a fight.</summary>
     public int RankOf(Character character) => State.Order.IndexOf(character.Id) + 1;
+
+    /// <summary>Lets a bot change places with the one just ahead of it, unless that one is clearly stronger.</summary>
+    internal void Overtake(Character bot)
+    {
+        int place = State.Order.IndexOf(bot.Id);
+        if (place <= 0 || Roster.Find(State.Order[place - 1]) is not { } ahead) return;
+
+        if (ahead.Power * 100 <= bot.Power * (100 + SafeLead)) Promote(bot, ahead.Id);
+    }
 
     [Ranks(Measure.Ladder)]
     private Rank PlaceFromBottom(Character character) => RankOf(character) is > 0 and var rank ? State.Order.Count - rank + 1 : 0;
@@ -58,13 +70,23 @@ public sealed class LadderFeature : Feature
         }
     }
 
-    /// <summary>One from each third of the ranks within reach, the boldest first. At the top, those behind make up the number.</summary>
+    /// <summary>
+    /// One from each third of the ranks within reach, the boldest first. At the top, those behind make up the number, and come first: a
+    /// client proposes the last.
+    /// </summary>
     private int[] RanksFor(Character character)
     {
         // A newcomer begins somewhat below its equals.
         int own = RankOf(character) is > 0 and var rank ? rank
             : 1 + Math.Min(State.Order.Count, Standings.Count(other => other.Power > character.Power) + Offered);
-        if (own <= Offered) return [.. Enumerable.Range(1, Math.Min(Offered + 1, State.Order.Count)).Where(other => other != own)];
+        if (own <= Offered)
+        {
+            return
+            [
+                .. Enumerable.Range(1, Math.Min(Offered + 1, State.Order.Count)).Where(other => other != own)
+                    .OrderByDescending(other => other > own),
+            ];
+        }
 
         int span = Math.Max(Offered, (int)((own - 1) * Reach));
         return [.. Enumerable.Range(0, Offered).Select(

@@ -36,10 +36,10 @@ public sealed class BotFeature : Feature
         if (Roster.Find(bot.Id)?.Role == bot && _homes.TryGetValue(bot.Character.MapId, out MapLine? home)) Settle(bot, home);
     }
 
-    /// <summary>Whatever a bot owns, it is as strong as a player of its level is expected to be.</summary>
+    /// <summary>Whatever a bot owns, it is as strong as a player of its level is expected to be, or so many times that.</summary>
     public override void AddAttributes(Character character, Sheet sheet)
     {
-        if (character.IsBot) Damage.RaiseToExpected(sheet, character.Level);
+        if (character.IsBot) Damage.RaiseToExpected(sheet, character.Level, character.Prowess);
     }
 
     public override void AddToSnap(Character character, PlayerSnap snap)

@@ -53,16 +53,24 @@ public sealed class CampFeature : Feature
     private static readonly Amount KillPay = new(ItemIds.Exploit, 10);
     private static readonly Amount QuestPay = new(ItemIds.Exploit, 60);
 
+    private static readonly Amount GiftItem = new(Gift, 1, Bound: true);
+
     private enum GiftState { NotYet, CanBeTaken, Taken }
 
     private int HeadCount(int camp) => Roster.All.Count(character => character.Faction == camp);
 
     private int SmallerCamp() => HeadCount(Dusk) < HeadCount(Dawn) ? Dusk : Dawn;
 
-    private CampWeek WeekOf(Character character) =>
-        character.CampWeek.Week == Calendar.Week
-            ? character.CampWeek
-            : character.CampWeek = new CampWeek { Week = Calendar.Week };
+    private CampWeek WeekOf(Character character)
+    {
+        CampWeek last = character.CampWeek;
+        if (last.Week == Calendar.Week) return last;
+
+        character.CampWeek = new CampWeek { Week = Calendar.Week };
+        if (last is { Kills: >= WeeklyKills, HasTakenGift: false })
+            Server.Get<MailFeature>().SendUnclaimed(character, [GiftItem]);
+        return character.CampWeek;
+    }
 
     private GiftState GiftOf(Character character) =>
         WeekOf(character) switch
@@ -127,7 +135,7 @@ public sealed class CampFeature : Feature
         if (GiftOf(player) == GiftState.CanBeTaken)
         {
             WeekOf(player).HasTakenGift = true;
-            Bag.Give(player, [new Amount(Gift, 1, Bound: true)], Reason.Guild);
+            Bag.Give(player, [GiftItem], Reason.Guild);
             LightDot(player);
         }
         else

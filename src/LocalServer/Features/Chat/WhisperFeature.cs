@@ -23,6 +23,7 @@ public sealed class WhisperFeature : Feature
 {
     private const int PauseMilliseconds = 400;
     private const int MostWaiting = 200;
+    private const int MostWaitingOfOne = 20;
     private const int MostContacts = 30;
 
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -50,7 +51,7 @@ public sealed class WhisperFeature : Feature
         else if (Server.Uptime < player.NextWhisperAt) player.Tell(ChatText.ChatTooFast);
         else if (Roster.Find(receiverId) is not { } receiver || receiver.Id == player.Id) player.Tell(FriendText.NoSuchPlayer);
         else if (receiver.BlackList.Contains(player.Id)) player.Tell(FriendText.Shunned);
-        else if (receiver.Whispers.Count >= MostWaiting) player.Tell(ChatText.TooManyUnread);
+        else if (!HasRoomFor(player, receiver)) player.Tell(ChatText.TooManyUnread);
         else
         {
             player.NextWhisperAt = Server.Uptime + PauseMilliseconds;
@@ -77,6 +78,14 @@ public sealed class WhisperFeature : Feature
             return null;
         }
     }
+
+    /// <summary>Nobody can fill another's inbox alone, and strangers together can't close it to friends.</summary>
+    private static bool HasRoomFor(Character sender, Character receiver) =>
+        (receiver.Whispers.Count < MostWaiting || receiver.Friends.ContainsKey(sender.Id))
+        && receiver.Whispers.Count(message => message.StartsWith(Beginning(sender), StringComparison.Ordinal)) < MostWaitingOfOne;
+
+    /// <summary>How each message of that sender begins, as <see cref="Whisper"/> writes it.</summary>
+    private static string Beginning(Character sender) => $$"""{"p":{{sender.Id}},""";
 
     private static void SendWaiting(Character character)
     {

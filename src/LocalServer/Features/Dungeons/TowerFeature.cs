@@ -51,7 +51,24 @@ public sealed class TowerFeature : Feature
 
             board.RemoveAll(other => other.Party.SequenceEqual(climb.Party));
             board.Insert(board.Count(other => other.Score >= score), climb);
+            DropForgotten(board);
         }
+    }
+
+    /// <summary>Below the rows that are shown, a climb counts only as the best of somebody.</summary>
+    private static void DropForgotten(List<Climb> board)
+    {
+        HashSet<long> placed = [];
+        int kept = 0;
+        board.RemoveAll(climb =>
+        {
+            int before = placed.Count;
+            placed.UnionWith(climb.Party);
+            if (placed.Count == before && kept >= RowsShown) return true;
+
+            kept++;
+            return false;
+        });
     }
 
     /// <summary>As a result lists them: a name, a player's rather than a bot's, and the party's floors.</summary>

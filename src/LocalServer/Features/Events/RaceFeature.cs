@@ -39,11 +39,13 @@ public sealed class RaceFeature : Feature
 
     private long NeededFor(TableRow goal) => Tables["srv_RaceGoal"].Find("id", goal.Int("q_id"))!.Value.Long("needed");
 
-    /// <summary>Only those who have reached the first goal take a place.</summary>
-    private List<Standing> StandingsOf(TimedEvent race, Character home)
+    /// <summary>Only those who have played in the round and reached the first goal take a place.</summary>
+    private List<Standing> StandingsOf(TimedEvent race, long round, Character home)
     {
         long least = RowsOf(race).Where(IsGoal).Select(NeededFor).DefaultIfEmpty().Min();
-        return Rankings.Standings(MeasureOf(race), home).FindAll(standing => standing.Value >= least);
+        long opening = race.OpeningOf(round);
+        return Rankings.Standings(MeasureOf(race), home)
+            .FindAll(standing => standing.Value >= least && standing.Character.LastSeenAt >= opening);
     }
 
     private GoalState StateOf(Character character, TimedEvent race, TableRow goal) =>
@@ -57,7 +59,7 @@ public sealed class RaceFeature : Feature
     private void OnRanking(Player player, ReqShowTopMessage request)
     {
         List<Standing> standings = Races.FirstOrDefault(race => race.Key == request.group) is { } running
-            ? StandingsOf(running, player)
+            ? StandingsOf(running, running.Round, player)
             : [];
         var ranking = new ResShowTopMessage
         {
@@ -101,7 +103,7 @@ public sealed class RaceFeature : Feature
             .Where(character => Events.Admits(character, race.Kind))
             .GroupBy(character => character.ServerId))
         {
-            foreach ((int index, Standing standing) in StandingsOf(race, neighbours.First()).Index())
+            foreach ((int index, Standing standing) in StandingsOf(race, closed.Round, neighbours.First()).Index())
             {
                 if (neighbours.Contains(standing.Character)) PayPlace(standing.Character, race, index + 1);
             }
@@ -123,7 +125,7 @@ public sealed class RaceFeature : Feature
         var list = new ResShowListMessage();
         foreach (TimedEvent race in Races)
         {
-            List<Standing> standings = StandingsOf(race, player);
+            List<Standing> standings = StandingsOf(race, race.Round, player);
             var record = new HuodongDatas { group = race.Key, countType = ClosesIn, countTime = race.ClosesAt };
             record.datas.AddRange(RowsOf(race).Select(row => DescribeRow(player, race, row, standings)));
             list.datas.Add(record);

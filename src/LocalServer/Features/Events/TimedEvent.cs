@@ -56,6 +56,8 @@ public sealed class TimedEvent(TableRow rules, Calendar calendar)
     /// <summary>The round's first and last moment, as clients read dates.</summary>
     public string Period => Dates(Season.OpenedAt(calendar), ClosesAt - Calendar.Second);
 
+    public long OpeningOf(long round) => Season.OpeningOf(calendar, (int)(round % RoundsPerEvent));
+
     public string Dates(params long[] moments) => string.Join(':', moments.Select(moment =>
         DateTime.UnixEpoch.AddMilliseconds(moment - calendar.StartOf(0)).ToString("yyyy-M-d-H-m-s", CultureInfo.InvariantCulture)));
 

@@ -17,12 +17,12 @@ public static class Damage
     /// <summary>How many times its bare strength a role of that level is expected to have, with all that it has gathered.</summary>
     public static double ExpectedStrength(int level) => 1.2 + 0.03 * level;
 
-    /// <summary>Raises bare strength to <see cref="ExpectedStrength"/>.</summary>
-    public static void RaiseToExpected(Sheet sheet, int level)
+    /// <summary>Raises bare strength to so many times <see cref="ExpectedStrength"/>.</summary>
+    public static void RaiseToExpected(Sheet sheet, int level, double times = 1)
     {
         for (Stat stat = Stat.MaxHp; stat <= Stat.MagicDefence; stat++)
         {
-            sheet.AddRate(stat, (long)((ExpectedStrength(level) - 1) * Sheet.Whole));
+            sheet.AddRate(stat, (long)((ExpectedStrength(level) * times - 1) * Sheet.Whole));
         }
     }
 

@@ -2,6 +2,12 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed partial class Guild
+{
+    /// <summary>An uptime. Each change of post tells all members, and those who are away by mail.</summary>
+    internal long NextPostAt { get; set; }
+}
+
 // Founding, posts, leaving, and the end of a guild.
 public sealed partial class GuildFeature
 {
@@ -13,6 +19,7 @@ public sealed partial class GuildFeature
     private const int Expelled = 2;
     private const int RenameCard = 1211110;
     private const int GuildRename = 2;
+    private const long PostPause = Calendar.Second / 2;
 
     private static readonly Amount FoundingCost = Amount.Money(2000);
 
@@ -97,7 +104,7 @@ public sealed partial class GuildFeature
     {
         Founding result = player.Character.Guild is not null ? Founding.InGuildAlready
             : player.Level < FoundingLevel ? Founding.LevelTooLow
-            : All.Count >= MostGuilds ? Founding.TooManyGuilds
+            : All.Count(IsAlive) >= MostGuilds ? Founding.TooManyGuilds
             : NameProblem(request.param1) ?? (Bag.CanPay(player, FoundingCost) ? Founding.Founded : Founding.TooPoor);
         if (result == Founding.Founded && Bag.TryPay(player, FoundingCost)) Attract(Found(player, request.param1));
 
@@ -121,6 +128,10 @@ public sealed partial class GuildFeature
 
         int seats = post switch { UnionPost.UNIONPROBADGE => MostDeputies, UnionPost.UNIONELDER => MostElders, _ => int.MaxValue };
         if (guild.Members.Count(other => other.Post == post) >= seats) return player.Refuse(GuildText.PostFilled, PostName(post), seats);
+
+        if (Server.Uptime < guild.NextPostAt) return player.Refuse(GuildText.TooSoon);
+
+        guild.NextPostAt = Server.Uptime + PostPause;
 
         // The two change places, so no post gets more holders than it has seats.
         if (handsOver) Appoint(guild, own, member.Post);
@@ -168,31 +179,6 @@ public sealed partial class GuildFeature
         Guild? guild = Require(player, static own => own.IsLeader);
         if (guild is not null) Dissolve(guild);
         player.Send(new ResDissolveUnionMessage { resultMsgId = guild is null ? Refused : Done });
-    }
-
-    // A deleted leader's seat goes to the highest of the people left; a guild of bots alone has no reason to go on.
-    [On]
-    private void OnDeleting(Deleting deleting)
-    {
-        Character character = deleting.Character;
-        WithdrawApplications(character);
-        if (character.Guild is not { } guild) return;
-
-        if (guild.Leader is var leader && leader.Id == character.Id)
-        {
-            GuildMember? heir = guild.Members.Where(member => member != leader && !Roster.Find(member.Id)!.IsBot)
-                .OrderBy(member => member.Post).ThenByDescending(member => member.Contribution).FirstOrDefault();
-            if (heir is null)
-            {
-                Dissolve(guild);
-                return;
-            }
-
-            leader.Post = UnionPost.UNIONMEMBER;
-            Appoint(guild, heir, UnionPost.UNIONBADGE);
-        }
-
-        Release(guild, character);
     }
 
     [Handles(SessionState.Playing, Type = GuildRename)]

@@ -97,7 +97,7 @@ public sealed partial class GuildFeature : Feature
     private void Notify(Character character, GuildText text, params ReadOnlySpan<object> values)
     {
         if (character.IsOnline) character.Tell(text, values);
-        else Server.Get<MailFeature>().Send(character, Mail.Of(GuildText.MailSubject, text, values) with { SenderId = Postmark.Guild });
+        else Server.Get<MailFeature>().SendNews(character, Mail.Of(GuildText.MailSubject, text, values) with { SenderId = Postmark.Guild });
     }
 
     private void LightDots(Character character)

@@ -15,11 +15,16 @@ public enum MailText
     ReplySubject = 1220128,
     ParcelSubject = 1220129,
     ParcelLetter = 1220130,
+    UnclaimedSubject = 1220131,
+    UnclaimedLetter = 1220132,
 }
 
 public sealed partial class Player
 {
     internal long NextLetterAt { get; set; }
+
+    /// <summary>The mails that its client keeps a copy of; perhaps also some that it has deleted.</summary>
+    internal HashSet<long> MailsHeld { get; private set; } = [];
 }
 
 /// <summary>The mailboxes. A client holds thirty mails; the others wait until it has room, and attachments wait for ever.</summary>
@@ -27,8 +32,12 @@ public sealed class MailFeature : Feature
 {
     public const int HeldByClient = 30;
 
+    // Of the places at the client, so many are kept for mails whose goods have room in the bag.
+    private const int KeptForTakeable = 10;
     private const int MostAttachments = 10;
-    private const int FullForLetters = 100;
+    private const int MostChanged = 100;
+    private const int MostUnreadLetters = 100;
+    private const int MostUnreadLettersOfOne = 10;
     private const int LongestSubject = 20;
     private const int LongestBody = 256;
     private const int PauseMilliseconds = 3000;
@@ -60,17 +69,42 @@ public sealed class MailFeature : Feature
         UpdateFlag(to);
     }
 
+    /// <summary>A mail without goods that takes the place of an unread one which said the same of the same thing.</summary>
+    internal void SendNews(Character to, Mail mail)
+    {
+        to.Mails.RemoveAll(old => !old.IsRead
+            && (old.SenderId, old.BodyId) == (mail.SenderId, mail.BodyId)
+            && old.Values.FirstOrDefault() == mail.Values.FirstOrDefault());
+        Send(to, mail);
+    }
+
+    /// <summary>What somebody has earned and not claimed before its time was over; nothing if there was none.</summary>
+    internal void SendUnclaimed(Character to, IReadOnlyCollection<Amount> rewards)
+    {
+        if (rewards.Count > 0) Send(to, MailText.UnclaimedSubject, MailText.UnclaimedLetter, rewards);
+    }
+
     private static void UpdateFlag(Character character) =>
         character.SetRedPoint(MailFlag, character.Mails.Exists(static mail => !mail.IsRead || mail.Attachments.Count > 0));
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqMailListMessage request)
     {
-        List<Mail> missing = player.Character.Mails.FindAll(mail => !request.cacheIDs.Contains(mail.Id));
+        // Whatever can't be taken now must not keep back what can.
+        ILookup<bool, Mail> takeable = player.Character.Mails
+            .ToLookup(mail => mail.Attachments.Count == 0 || Bag.Fits(player.Character.Bag, mail.Attachments));
+        List<Mail> missing = [.. takeable[true].Where(IsMissing)];
+        int stuckHeld = takeable[false].Count(mail => !IsMissing(mail));
+        missing.AddRange(takeable[false].Where(IsMissing).Take(HeldByClient - KeptForTakeable - stuckHeld));
+
         var list = new ResMailListMessage();
         list.mails.AddRange(missing.Take(HeldByClient - request.cacheIDs.Count).Select(Describe));
         player.Send(list);
-        if (missing.Count > list.mails.Count) player.Send(new ResMailResultMessage { result = Waits });
+        player.MailsHeld.Clear();
+        player.MailsHeld.UnionWith([.. request.cacheIDs, .. list.mails.Select(mail => mail.mailID)]);
+        if (player.Character.Mails.Exists(mail => !player.MailsHeld.Contains(mail.Id))) player.Send(new ResMailResultMessage { result = Waits });
+
+        bool IsMissing(Mail mail) => !request.cacheIDs.Contains(mail.Id);
     }
 
     [Handles(SessionState.Playing)]
@@ -79,7 +113,7 @@ public sealed class MailFeature : Feature
         if (request.type is not (MailOperation.Read or MailOperation.Delete or MailOperation.Take)) return;
 
         var answer = new ResModifyMailMessage { type = request.type };
-        long[] asked = [.. request.targetIDs.Distinct().Take(FullForLetters)];
+        long[] asked = [.. request.targetIDs.Distinct().Take(MostChanged)];
         answer.mailIDs.AddRange(asked.Where(id => TryModify(player, id, request.type)));
         if (request.type == MailOperation.Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
         player.Send(answer);
@@ -123,7 +157,7 @@ public sealed class MailFeature : Feature
         else if (Server.Uptime < player.NextLetterAt) player.Tell(MailText.TooFast);
         else if (Roster.Named(request.targetName) is not { } receiver) player.Tell(FriendText.NoSuchPlayer);
         else if (receiver.BlackList.Contains(player.Id)) player.Tell(FriendText.Shunned);
-        else if (receiver.Mails.Count >= FullForLetters) player.Tell(MailText.TheirBoxFull);
+        else if (!HasRoomFor(player, receiver)) player.Tell(MailText.TheirBoxFull);
         else
         {
             player.NextLetterAt = Server.Uptime + PauseMilliseconds;
@@ -142,6 +176,14 @@ public sealed class MailFeature : Feature
         }
     }
 
+    /// <summary>Nobody can fill another's mailbox alone, and strangers together can't close it to friends.</summary>
+    private static bool HasRoomFor(Character sender, Character receiver)
+    {
+        List<Mail> unread = receiver.Mails.FindAll(mail => mail is { IsRead: false, SenderId: > Postmark.Auction });
+        return unread.Count(letter => letter.SenderId == sender.Id) < MostUnreadLettersOfOne
+            && (unread.Count < MostUnreadLetters || receiver.Friends.ContainsKey(sender.Id));
+    }
+
     private void SendLetter(Character from, Character to, string subject, string body) =>
         Send(to, new Mail { SenderId = from.Id, SenderName = from.Name, Subject = subject, Body = body });
 
@@ -155,14 +197,42 @@ public sealed class MailFeature : Feature
         List<Item> items = overflowed.Items.FindAll(item => Bag.RowOf(item.ModelId) is not null);
         if (items.Count == 0) return;
 
-        // The items have counted as gained already.
         overflowed.Items.RemoveAll(items.Contains);
-        Send(overflowed.Character, Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with
+        AddToParcels(overflowed.Character, items);
+
+        // The items have counted as gained already.
+        if (items.Count > 0)
         {
-            Attachments = items,
-            Reason = Reason.Moved,
-        });
+            Send(overflowed.Character, Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with
+            {
+                Attachments = items,
+                Reason = Reason.Moved,
+            });
+        }
+
         overflowed.Character.Tell(MailText.SentAfter);
+    }
+
+    /// <summary>Moves what it can into earlier letters of this kind, so that a full bag doesn't fill the mailbox.</summary>
+    private void AddToParcels(Character character, List<Item> items)
+    {
+        List<Mail> parcels = character.Mails.FindAll(mail => mail is { BodyId: (int)MailText.OverflowLetter, Attachments.Count: > 0 });
+        if (parcels is not [.., var last]) return;
+
+        List<Item> grown = [];
+        foreach (Item item in items) Bag.FillUp(parcels.SelectMany(static parcel => parcel.Attachments), item, grown);
+        items.RemoveAll(static item => item.Count == 0);
+
+        List<Item> added = [.. items.Take(MostAttachments - last.Attachments.Count)];
+        last.Attachments.AddRange(added);
+        items.RemoveAll(added.Contains);
+
+        // A client asks only for mails that it lacks.
+        var changed = new ResMailListMessage();
+        changed.mails.AddRange(parcels
+            .Where(parcel => character.Player?.MailsHeld.Contains(parcel.Id) == true && parcel.Attachments.Intersect([.. grown, .. added]).Any())
+            .Select(Describe));
+        if (changed.mails.Count > 0) character.Send(changed);
     }
 
     [On]

@@ -94,7 +94,22 @@ public sealed class RuneTowerFeature : Feature
     [On(Order.Late)]
     private void SendBotsUp(Started _)
     {
-        foreach (Character bot in Roster.Bots) bot.RuneFloor = Floors.Count(floor => floor.Waves[0].Level <= bot.Level);
+        foreach (Character bot in Roster.Bots) SendUp(bot);
+    }
+
+    [On]
+    private void OnLevelGained(LevelGained gained)
+    {
+        if (gained.Character.IsBot) SendUp(gained.Character);
+    }
+
+    private void SendUp(Character bot)
+    {
+        int floor = Floors.Count(floor => floor.Waves[0].Level <= bot.Level);
+        if (floor == bot.RuneFloor) return;
+
+        bot.RuneFloor = floor;
+        bot.RuneFloorAt = Server.Now;
     }
 
     [ConsoleCommand("runefloor", "sets the highest floor of the rune tower that a player has cleared")]

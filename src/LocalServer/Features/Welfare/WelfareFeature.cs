@@ -189,7 +189,7 @@ public sealed partial class WelfareFeature : Feature
     private void CountTime(Player player)
     {
         WelfareRecord record = player.Character.Welfare;
-        if (record.Day != Calendar.Today) BeginDay(record);
+        if (record.Day != Calendar.Today) BeginDay(player);
 
         // Only whole minutes are kept, so that an idle character isn't saved every second.
         long from = player.Character.IsOnline
@@ -209,8 +209,12 @@ public sealed partial class WelfareFeature : Feature
             SendChanges(player, kind);
     }
 
-    private void BeginDay(WelfareRecord record)
+    private void BeginDay(Character character)
     {
+        WelfareRecord record = character.Welfare;
+        bool isNewMonth = record.Month != Calendar.Today - PlaceOfToday;
+        SendUnclaimed(character, isNewMonth ? [WelfareKind.OnlineTime, WelfareKind.SignedDays] : [WelfareKind.OnlineTime]);
+
         record.Day = Calendar.Today;
         record.OnlineMinutes = 0;
         Forget(WelfareKind.OnlineTime);
@@ -223,13 +227,25 @@ public sealed partial class WelfareFeature : Feature
         }
 
         record.LoginDays++;
-        if (record.Month == Calendar.Today - PlaceOfToday) return;
+        if (!isNewMonth) return;
 
         record.Month = Calendar.Today - PlaceOfToday;
         record.Signed.Clear();
         Forget(WelfareKind.SignedDays);
 
         void Forget(WelfareKind kind) => record.Claimed.ExceptWith(_rows[kind].Select(row => row.Int("id")));
+    }
+
+    private void SendUnclaimed(Character character, IEnumerable<WelfareKind> endingLists)
+    {
+        if (!IsOpenTo(character)) return;
+
+        Server.Get<MailFeature>().SendUnclaimed(
+            character,
+            [
+                .. endingLists.SelectMany(kind => _rows[kind].Where(row => StateOf(character, kind, row) == RewardState.Due))
+                    .SelectMany(row => Amount.ParseBound(row.Text("items"))),
+            ]);
     }
 
     private static long Progress(Character character, WelfareKind kind) => kind switch

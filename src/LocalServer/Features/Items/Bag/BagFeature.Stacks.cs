@@ -93,20 +93,7 @@ public sealed partial class BagFeature
         if (RowOf(item.ModelId) is not { } row) return false;
 
         var kind = new ItemKind(row);
-        bool hasRecord = false;
-        foreach (Item stack in container.Items)
-        {
-            bool areAlike = kind.IsCurrency || (stack.Bound, stack.ExpiresAt) == (item.Bound, item.ExpiresAt);
-            if (stack.ModelId != item.ModelId || !areAlike) continue;
-
-            hasRecord = true;
-            long moved = Math.Min(item.Count, kind.StackSize - stack.Count);
-            if (moved <= 0) continue;
-
-            stack.Count += moved;
-            item.Count -= moved;
-            grown.Add(stack);
-        }
+        bool hasRecord = FillUp(container.Items, item, grown);
         if (item.Count == 0) return true;
         if (kind.IsCurrency && hasRecord) return false;
 
@@ -116,6 +103,28 @@ public sealed partial class BagFeature
         container.Items.Add(item);
         added.Add(item);
         return true;
+    }
+
+    /// <summary>Moves as much of an item as it can to the stacks of its kind. False when there are none.</summary>
+    internal bool FillUp(IEnumerable<Item> stacks, Item item, List<Item> grown)
+    {
+        ItemKind kind = KindOf(item.ModelId);
+        bool hasAlike = false;
+        foreach (Item stack in stacks)
+        {
+            bool areAlike = kind.IsCurrency || (stack.Bound, stack.ExpiresAt) == (item.Bound, item.ExpiresAt);
+            if (stack.ModelId != item.ModelId || !areAlike) continue;
+
+            hasAlike = true;
+            long moved = Math.Min(item.Count, kind.StackSize - stack.Count);
+            if (moved <= 0) continue;
+
+            stack.Count += moved;
+            item.Count -= moved;
+            grown.Add(stack);
+        }
+
+        return hasAlike;
     }
 
     /// <summary>Tells the client of stacks that have shrunk, and drops the empty ones.</summary>
