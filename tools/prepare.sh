@@ -38,8 +38,12 @@ prepare() {
   echo "Installing ${packages[*]}" >&2
   local beside=
   if [ $# -gt 0 ]; then
+    # In a process group of its own, so that whatever ends this script can end all of the build.
+    set -m
     "$@" </dev/null >/dev/null 2>&1 &
     beside=$!
+    set +m
+    trap "kill -- -$beside 2>/dev/null" EXIT
   fi
   if [ "$(id -u)" -ne 0 ]; then
     # Without a terminal nobody could type the password.
@@ -47,9 +51,11 @@ prepare() {
   fi
   if ! { "${as_root[@]}" apt-get update -qq &&
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}"; } >&2; then
-    [ -z "$beside" ] || kill "$beside" 2>/dev/null || true
     echo "These packages are missing and could not be installed. As root, run: apt-get install ${packages[*]}" >&2
     exit 2
   fi
-  [ -z "$beside" ] || wait "$beside" || true
+  if [ -n "$beside" ]; then
+    wait "$beside" || true
+    trap - EXIT
+  fi
 }

@@ -11,10 +11,13 @@ public enum LogLevel { Info, Warning, Error, Fault }
 public static class Log
 {
     private const int ShortestSecret = 4;
+    private const long RetryAfterMilliseconds = 10_000;
 
     private static readonly Lock Gate = new();
     private static readonly HashSet<string> Secrets = [];
+    private static string? _path;
     private static StreamWriter? _file;
+    private static long _retryAt;
 
     /// <summary>Raised for each line that is written, on the writer's thread.</summary>
     public static event Action<LogLevel, string>? Written;
@@ -63,12 +66,12 @@ public static class Log
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             if (File.Exists(path)) File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
 
-            var file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read));
-            file.AutoFlush = true;
+            StreamWriter file = Open(path, FileMode.Create);
             lock (Gate)
             {
                 _file?.Dispose();
                 _file = file;
+                _path = path;
             }
         }
         catch (Exception error) when (SafeFile.IsFileError(error))
@@ -90,19 +93,34 @@ public static class Log
 
             string line = $"{DateTime.Now:HH:mm:ss.fff} {level}: {text}";
             if (Echo) Tell(line);
-            try
-            {
-                _file?.WriteLine(line);
-            }
-            catch (IOException error)
-            {
-                _file = null;
-                Tell($"The log file can't be written any more: {error.Message}");
-            }
+            WriteToFile(line);
         }
 
         Written?.Invoke(level, text);
     }
+
+    // A full disk silences the file only for as long as it is full.
+    private static void WriteToFile(string line)
+    {
+        if (_path is null || (_file is null && Environment.TickCount64 < _retryAt)) return;
+
+        try
+        {
+            _file ??= Open(_path, FileMode.Append);
+            _file.WriteLine(line);
+        }
+        catch (Exception error) when (SafeFile.IsFileError(error))
+        {
+            _file?.BaseStream.Dispose();
+            _file = null;
+            _retryAt = Environment.TickCount64 + RetryAfterMilliseconds;
+            Tell($"The log file can't be written now: {error.Message}");
+        }
+    }
+
+    // Without a buffer of its own, the stream of a full disk can be closed without another failure.
+    private static StreamWriter Open(string path, FileMode mode) =>
+        new(new FileStream(path, mode, FileAccess.Write, FileShare.Read, bufferSize: 0)) { AutoFlush = true };
 
     private static void Tell(string line)
     {

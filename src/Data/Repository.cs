@@ -11,6 +11,9 @@ public static class Repository
 
     private static string? FindRoot()
     {
+        // A published program has its packages beside it, and may lie in a checkout all the same.
+        if (Directory.Exists(Path.Combine(AppContext.BaseDirectory, "packages"))) return null;
+
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
             if (File.Exists(Path.Combine(folder.FullName, "Kel.slnx"))) return folder.FullName;

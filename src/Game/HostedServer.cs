@@ -85,7 +85,7 @@ public sealed class HostedServer : IDisposable
     }
 
     private static void TellHowToJoin(string address) =>
-        Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {address}");
+        Console.WriteLine($"A second player joins with: {Terminal.CommandFor("Game")} --data OTHER-FOLDER --server {address}");
 
     /// <summary>Our server listens at 127.0.0.1 alone, and a system may try another address for this machine's name first.</summary>
     internal static string WebAddress(string address) =>

@@ -6,6 +6,7 @@ public static class Program
 
     public static int Main(string[] args)
     {
+        Terminal.Prepare();
         var options = new CommandLine(args);
         if (options.Has("--help"))
         {

@@ -29,7 +29,7 @@ public static class Usage
     ];
 
     public static string Text => $"""
-        ./play [options]
+        {Terminal.CommandFor("Game")} [options]
 
           --data DIR          settings, log, downloads and saved characters (default: the user's data folder)
           --server ADDRESS    play on that server instead of starting one

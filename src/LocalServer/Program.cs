@@ -9,8 +9,8 @@ internal static class Program
 {
     private const int CannotStart = 2;
 
-    private const string Usage = """
-        dotnet run --project src/LocalServer -- [options]
+    private static string Usage => $"""
+        {Terminal.CommandFor("LocalServer")} [options]
 
           --data DIR          accounts, characters and log, in its folder "server" (default: the user's data folder)
           --port N            where games find the server (default: a free port)
@@ -22,6 +22,7 @@ internal static class Program
 
     private static int Main(string[] args)
     {
+        Terminal.Prepare();
         var options = new CommandLine(args);
         if (options.Has("--help"))
         {
@@ -40,7 +41,7 @@ internal static class Program
         try
         {
             using var server = GameServer.Start(new ServerOptions { DataFolder = folder }.With(options));
-            Console.WriteLine($"Listening. Join with: ./play --server {server.Web.Address}");
+            Console.WriteLine($"Listening. Join with: {Terminal.CommandFor("Game")} --server {server.Web.Address}");
             Console.WriteLine($"It is {server.Calendar.WallClock:yyyy-MM-dd HH:mm} here (UTC{server.Options.Zone}). Another zone: --zone +8");
             Console.WriteLine("Type 'help' for the commands, 'quit' to stop.");
             RunUntilStopped(server);
@@ -48,7 +49,7 @@ internal static class Program
         }
         catch (FolderInUseException error)
         {
-            string join = FolderClaim.PlaceOf(folder)?.Value("--server") is { } address ? $"Join it with: ./play --server {address}. " : "";
+            string join = FolderClaim.PlaceOf(folder)?.Value("--server") is { } address ? $"Join it with: {Terminal.CommandFor("Game")} --server {address}. " : "";
             Console.Error.WriteLine($"{error.Message} {join}A second world needs a folder of its own: --data DIR");
             return CannotStart;
         }

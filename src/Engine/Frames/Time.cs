@@ -8,6 +8,8 @@ public static class Time
     /// <summary>After a hitch the game takes at most this step, instead of jumping.</summary>
     public const float LongestStep = 1 / 3f;
 
+    private const double CycleSeconds = 3600;
+
     private static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 10, 0, 0, TimeSpan.Zero);
     private static DateTimeOffset _start = DateTimeOffset.UtcNow;
 
@@ -23,6 +25,9 @@ public static class Time
 
     /// <summary>Scaled seconds since the start.</summary>
     public static double Now { get; private set; }
+
+    /// <summary>The same for what swings and flickers. It begins anew each hour, as a float that counts for days moves in jerks.</summary>
+    public static float Cycle => (float)(Now % CycleSeconds);
 
     /// <summary>Unscaled seconds from the start to this frame, hitches included.</summary>
     public static double RealtimeSinceStart { get; private set; }

@@ -28,9 +28,8 @@ public static class Discovery
         List<Assembly> found = [engine, .. AssemblyLoadContext.Default.Assemblies.Where(UsesEngine)];
         for (int i = 1; i < found.Count; i++)
         {
-            // Assemblies load on first use, which may be yet to come. Ours are those with their own documentation file.
-            var ours =
-                found[i].GetReferencedAssemblies().Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name.Name + ".xml")));
+            // Assemblies load on first use, which may be yet to come. Ours all have one version, so few others are loaded for nothing.
+            var ours = found[i].GetReferencedAssemblies().Where(name => name.Version == engine.GetName().Version);
             found.AddRange([.. ours.Select(Assembly.Load).Where(UsesEngine).Except(found)]);
         }
 

@@ -34,7 +34,7 @@ internal sealed class LampHalos : ObjectRenderer
             // Drawn a little before the lamp, whose own housing would cut it.
             Vector3 color = Vector3.SquareRoot(Vector3.Normalize(lamp.Color));
             Vector3 centre = lamp.Position + toEye.Normalized() * 0.4f;
-            float flicker = 1 + 0.07f * MathF.Sin((float)Time.Now * 6 + lamp.Position.X * 5 + lamp.Position.Z);
+            float flicker = 1 + 0.07f * MathF.Sin(Time.Cycle * 6 + lamp.Position.X * 5 + lamp.Position.Z);
             float strength = Opacity * glow * flicker * Maths.SmoothStep(radius * Blinding, radius * Harmless, distance);
             Span<SpriteVertex> quad = list.AddQuads(1, _material, _material.RenderQueue, list.Eye);
             var tint = new Color(color.X, color.Y, color.Z, strength);

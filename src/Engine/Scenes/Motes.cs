@@ -36,7 +36,7 @@ internal sealed class Motes : ObjectRenderer
         Span<SpriteVertex> quads = list.AddQuads(Count, _material, _material.RenderQueue, list.Eye);
         for (int i = 0; i < Count; i++)
         {
-            float time = (float)Time.Now * (0.7f + 0.6f * Seeds[i].Y) + i * 1.7f;
+            float time = Time.Cycle * (0.7f + 0.6f * Seeds[i].Y) + i * 1.7f;
             Vector3 place = Seeds[i] * Side + new Vector3(MathF.Sin(time * 0.5f), 0, MathF.Cos(time * 0.37f)) * 1.2f - corner;
             if (Kind == MoteKind.Petals) place += Wind * time;
             place = corner + new Vector3(Maths.Repeat(place.X, Side), 0, Maths.Repeat(place.Z, Side));

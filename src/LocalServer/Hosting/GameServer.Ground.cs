@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel.LocalServer;
 
 // What all features stand on: saved state, happenings, timers and dice.
@@ -63,7 +65,16 @@ public sealed partial class GameServer
     {
         Calendar.Shift += milliseconds;
         _skipped += Math.Max(0, milliseconds);
+        TellTime();
     }
+
+    private void TellTime()
+    {
+        foreach (Session session in Sessions) session.Send(new Login_HeartBeatMessage { systime = Now });
+    }
+
+    /// <inheritdoc cref="RecordWriter.Refusals"/>
+    internal int RefusedSaves => _records.Refusals;
 
     /// <summary>Returns when the last save is in the file.</summary>
     public void FinishSaving() => _records.FinishWriting();
@@ -75,12 +86,12 @@ public sealed partial class GameServer
     }
 
     // Never inside a handler or a tick, so the file only ever holds a state in which each of them is complete.
-    private void Save()
+    private void Save(bool all = false)
     {
         _nextSaveAt = Uptime + SaveEveryMilliseconds;
         _savesSoon = false;
         Raise(new Saving());
-        Guard(_records, static records => records.Save());
+        Guard(_records, records => records.Save(all));
     }
 
     private sealed class IdCounter

@@ -17,6 +17,10 @@ public sealed partial class GameServer : IDisposable
     public static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 2, 0, 0, TimeSpan.Zero);
 
     private const int LongestCatchUpMilliseconds = 1000;
+
+    // Nothing but sleep holds a machine up for so long.
+    private const int LongestStallMilliseconds = 30_000;
+    private const long LongestLagMilliseconds = 3000;
     private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
     private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
 
@@ -25,12 +29,12 @@ public sealed partial class GameServer : IDisposable
     private readonly Dictionary<Type, Feature> _featuresByType = [];
     private readonly ConcurrentQueue<Action> _finishedWork = new();
     private readonly FolderClaim _claim;
-    private readonly long _startedAt;
     private readonly ServerConsole _console;
     private readonly MessageRouter _router;
     private readonly Gate _gate;
     private Thread? _thread;
     private volatile bool _stopping;
+    private long _startedAt;
     private double _elapsedMilliseconds;
     private long _nextTickAt = TickMilliseconds;
 
@@ -201,7 +205,7 @@ public sealed partial class GameServer : IDisposable
             Web.Dispose();
             _gate.Dispose();
             foreach (var feature in _features) Guard(feature, static feature => feature.Stop());
-            Save();
+            Save(all: true);
             FinishSaving();
             Database.Dispose();
             _claim.Dispose();
@@ -228,14 +232,40 @@ public sealed partial class GameServer : IDisposable
     private void Run()
     {
         var clock = Stopwatch.StartNew();
+        double slept = 0;
         while (!_stopping)
         {
             _gate.WaitForInput(IdleWait);
-            double behind = clock.Elapsed.TotalMilliseconds - _elapsedMilliseconds;
+            double behind = clock.Elapsed.TotalMilliseconds - slept - _elapsedMilliseconds;
 
-            // After the machine has slept, the missed ticks are skipped rather than replayed.
+            // Asleep, nobody was silent or away. On some systems the stopwatch sleeps, too; the clock then follows by itself.
+            if (behind > LongestStallMilliseconds)
+            {
+                slept += behind;
+                behind = 0;
+            }
+
+            // After a stall, the missed ticks are skipped rather than replayed.
             if (behind > LongestCatchUpMilliseconds) _nextTickAt = Uptime + (long)behind;
             Advance(behind / 1000);
+            FollowClock(DateTimeOffset.UtcNow);
+        }
+    }
+
+    /// <summary>
+    /// Jumps to the system's time where that is ahead: the machine has slept, or has only now learnt the time. Never back, so a system's
+    /// clock that is set back moves nothing.
+    /// </summary>
+    internal void FollowClock(DateTimeOffset systemTime)
+    {
+        long ahead = systemTime.ToUnixTimeMilliseconds() - _startedAt - Uptime;
+        if (ahead < LongestLagMilliseconds) return;
+
+        lock (_turn)
+        {
+            _startedAt += ahead;
+            _skipped += ahead;
+            TellTime();
         }
     }
 

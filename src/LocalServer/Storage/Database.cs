@@ -10,19 +10,39 @@ public sealed class Database : IDisposable
 {
     private const string FileName = "server.db";
 
+    private readonly SaveCopy _copy;
     private readonly SqliteConnection _writing;
     private readonly SqliteConnection _reading;
 
     public Database(string folder)
     {
         Directory.CreateDirectory(folder);
-        var settings = new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, FileName), Pooling = false };
-        _writing = Open(settings);
+        string path = Path.Combine(folder, FileName);
+        _copy = new SaveCopy(path);
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false };
+        try
+        {
+            _writing = OpenSound(settings);
+        }
+        catch (SqliteException error) when (SaveCopy.TellsOfDamage(error) && _copy.MadeAt is { } madeAt)
+        {
+            Log.Fault($"{path} is damaged, and was replaced by the copy of {madeAt.ToLocalTime():yyyy-MM-dd HH:mm}: {error.Message}");
+            _copy.Restore();
+            RestoredFrom = madeAt;
+            _writing = OpenSound(settings);
+        }
 
-        // With a write-ahead log a commit outlives the process without waiting for the disk.
-        Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         _reading = Open(settings);
     }
+
+    /// <summary>When the copy was made from which a damaged save was started anew; null otherwise.</summary>
+    public DateTimeOffset? RestoredFrom { get; }
+
+    /// <summary>When the last copy was made, if there is one.</summary>
+    public DateTimeOffset? CopiedAt => _copy.MadeAt;
+
+    /// <inheritdoc cref="SaveCopy.Make"/>
+    public void MakeCopy() => _copy.Make();
 
     /// <summary>The values take the places of $1, $2 and so on. Returns the number of rows changed.</summary>
     public int Execute(string sql, params ReadOnlySpan<object> values)
@@ -62,6 +82,24 @@ public sealed class Database : IDisposable
     {
         _reading.Dispose();
         _writing.Dispose();
+    }
+
+    private static SqliteConnection OpenSound(SqliteConnectionStringBuilder settings)
+    {
+        SqliteConnection connection = Open(settings);
+        try
+        {
+            // With a write-ahead log a commit outlives the process without waiting for the disk.
+            using SqliteCommand command = Prepare(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL", []);
+            command.ExecuteNonQuery();
+            SaveCopy.Check(connection);
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
     }
 
     private static SqliteConnection Open(SqliteConnectionStringBuilder settings)

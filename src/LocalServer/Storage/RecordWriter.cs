@@ -6,24 +6,45 @@ namespace Kel.LocalServer;
 /// </summary>
 internal sealed class RecordWriter(Database database)
 {
+    // At two saves a second, a line every five minutes.
+    private const int LinesApart = 600;
+
     // What the file does not hold yet, by key; null for what is deleted.
     private readonly Dictionary<string, byte[]?> _waiting = [];
     private Task _writing = Task.CompletedTask;
+    private volatile int _refusals;
 
     /// <summary>Whether the last save is still on its way into the file.</summary>
     public bool IsWriting => !_writing.IsCompleted;
+
+    /// <summary>How many saves the file has refused since it last took one.</summary>
+    public int Refusals => _refusals;
 
     /// <summary>Waits for the save before. When the file has refused that one, it is tried again together with this one.</summary>
     public void Write(Dictionary<string, byte[]?> changes)
     {
         Finish();
         foreach ((string key, byte[]? state) in changes) _waiting[key] = state;
-        if (_waiting.Count > 0) _writing = Task.Run(() => GameServer.Guard(this, static writer => writer.WriteWaiting()));
+        if (_waiting.Count > 0) _writing = Task.Run(TryWriteWaiting);
     }
 
     /// <summary>Returns when the last save is in the file, or refused.</summary>
     // Not Wait, which throws when even the complaint could not be written, as on a full disk. The changes at hand would be lost.
     public void Finish() => Task.WaitAny(_writing);
+
+    private void TryWriteWaiting()
+    {
+        try
+        {
+            WriteWaiting();
+            _refusals = 0;
+        }
+        catch (Exception error)
+        {
+            _refusals++;
+            if (_refusals % LinesApart == 1) Log.Fault($"Server: the save is refused, and tried again twice a second: {error.Message}");
+        }
+    }
 
     private void WriteWaiting()
     {

@@ -8,9 +8,18 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Kel.LocalServer;
 
+/// <summary>A saved object of which there may be thousands, most of them at rest.</summary>
+internal interface ISleeper
+{
+    /// <summary>Nobody who could change it has asked for it since the last save.</summary>
+    bool IsAsleep { get; }
+
+    void Sleep();
+}
+
 /// <summary>
 /// The live objects that outlast the server, each as one JSON text. Nobody reports a change: a save compares every object with
-/// what it last was, and hands on all that differ to be written in one transaction.
+/// what it last was, and hands on all that differ to be written in one transaction. Of those asleep it looks at a few in turn.
 /// </summary>
 internal sealed class Records
 {
@@ -21,6 +30,11 @@ internal sealed class Records
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatIsStored } },
     };
 
+    private const string Unread = "unread/";
+
+    // Within two minutes each has been looked at.
+    private const int SavesPerRoundOfSleepers = 240;
+
     // PERF: turning hundreds of characters into text takes one core longer than all else in a tick.
     private static readonly ParallelOptions Cores = new() { MaxDegreeOfParallelism = Math.Min(4, Environment.ProcessorCount) };
 
@@ -30,6 +44,8 @@ internal sealed class Records
     private readonly HashSet<string> _deleted = [];
     private readonly RecordWriter _writer;
     private readonly ConcurrentBag<Scribe> _scribes = [];
+    private readonly List<Record> _due = [];
+    private int _saves;
 
     public Records(Database database)
     {
@@ -38,27 +54,27 @@ internal sealed class Records
         database.Execute("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, state TEXT NOT NULL)");
     }
 
-    public List<string> KeysFrom(string prefix) =>
-        _database.Query("SELECT key FROM records WHERE substr(key, 1, length($1)) = $1", row => row.GetString(0), prefix);
-
-    /// <summary>The one live object of that key: read on first use, or made when there is none.</summary>
+    /// <summary>The one live object of that key: read on first use, or made when there is none that can be read.</summary>
     public T Open<T>(string key) where T : class, new()
     {
         if (_live.TryGetValue(key, out Record? known)) return (T)known.Value;
 
         string? stored = _database.Query("SELECT state FROM records WHERE key = $1", row => row.GetString(0), key).FirstOrDefault();
-        T value = stored is null ? new T() : JsonSerializer.Deserialize<T>(stored, Format)!;
-        _live.Add(key, new Record(key, value) { Written = Encoding.UTF8.GetBytes(stored ?? "") });
+        if (stored is not null && Read<T>(key, stored) is { } kept) return Take(key, kept, stored);
+
+        var value = new T();
+        Add(key, value);
         return value;
     }
+
+    /// <summary>The live objects of all keys that begin so, but for those that can't be read.</summary>
+    public List<(string Key, T Value)> OpenAll<T>(string prefix) where T : class =>
+        [.. ReadFrom<T>(prefix).Select(row => (row.Key, Take(row.Key, row.Value, row.Stored)))];
 
     public void Add(string key, object value) => _live.Add(key, new Record(key, value));
 
     /// <summary>Objects that no save looks at, unless they are handed to <see cref="WriteOnce"/>.</summary>
-    public List<T> ReadAll<T>(string prefix) => _database.Query(
-        "SELECT state FROM records WHERE substr(key, 1, length($1)) = $1",
-        row => JsonSerializer.Deserialize<T>(row.GetString(0), Format)!,
-        prefix);
+    public List<T> ReadAll<T>(string prefix) where T : class => [.. ReadFrom<T>(prefix).Select(row => row.Value)];
 
     /// <summary>The next save writes it as it is then.</summary>
     public void WriteOnce(string key, object value) => _once[key] = new Record(key, value);
@@ -73,18 +89,22 @@ internal sealed class Records
     /// <inheritdoc cref="RecordWriter.IsWriting"/>
     public bool IsWriting => _writer.IsWriting;
 
+    /// <inheritdoc cref="RecordWriter.Refusals"/>
+    public int Refusals => _writer.Refusals;
+
     /// <inheritdoc cref="RecordWriter.Finish"/>
     public void FinishWriting() => _writer.Finish();
 
-    public void Save()
+    /// <param name="all">Looks at those asleep, too.</param>
+    public void Save(bool all = false)
     {
         var changes = new Dictionary<string, byte[]?>();
         foreach (string key in _deleted) changes[key] = null;
-        Record[] records = [.. _live.Values, .. _once.Values];
+        ChooseDue(all);
 
         // Nothing moves while the game's thread waits here, so all texts are of the same moment.
         Parallel.ForEach(
-            records,
+            _due,
             Cores,
             () => _scribes.TryTake(out Scribe? scribe) ? scribe : new Scribe(),
             static (record, _, scribe) =>
@@ -93,13 +113,64 @@ internal sealed class Records
                 return scribe;
             },
             _scribes.Add);
-        foreach (Record record in records)
+        foreach (Record record in _due)
         {
             if (record.HasChanged) changes[record.Key] = record.Written;
         }
         _deleted.Clear();
         _once.Clear();
         _writer.Write(changes);
+    }
+
+    private void ChooseDue(bool all)
+    {
+        _due.Clear();
+        int place = _saves++;
+        foreach (Record record in _live.Values)
+        {
+            place++;
+            if (record.Value is ISleeper sleeper)
+            {
+                if (!all && sleeper.IsAsleep && place % SavesPerRoundOfSleepers != 0) continue;
+
+                sleeper.Sleep();
+            }
+
+            _due.Add(record);
+        }
+
+        _due.AddRange(_once.Values);
+    }
+
+    private T Take<T>(string key, T value, string stored) where T : class
+    {
+        _live.Add(key, new Record(key, value) { Written = Encoding.UTF8.GetBytes(stored) });
+        return value;
+    }
+
+    // PERF: on all cores, as a full save needs seconds of one.
+    private IEnumerable<(string Key, T Value, string Stored)> ReadFrom<T>(string prefix) where T : class =>
+        from row in _database.Query(
+            "SELECT key, state FROM records WHERE substr(key, 1, length($1)) = $1", row => (Key: row.GetString(0), State: row.GetString(1)), prefix)
+            .AsParallel().AsOrdered()
+        let value = Read<T>(row.Key, row.State)
+        where value is not null
+        select (row.Key, value, row.State);
+
+    // The world goes on without what can't be read, and the text is kept for whoever can mend it.
+    private T? Read<T>(string key, string stored) where T : class
+    {
+        try
+        {
+            if (JsonSerializer.Deserialize<T>(stored, Format) is { } value) return value;
+        }
+        catch (Exception error) when (error is JsonException or NotSupportedException or InvalidOperationException)
+        {
+            Log.Fault($"Server: the record {key} can't be read, and is left out: {error.Message}");
+        }
+
+        _database.Execute("INSERT OR REPLACE INTO records (key, state) SELECT $1, state FROM records WHERE key = $2", $"{Unread}{key}", key);
+        return null;
     }
 
     /// <summary>

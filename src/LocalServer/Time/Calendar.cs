@@ -17,6 +17,7 @@ public sealed class Calendar
 
     // 1970 began on a Thursday.
     private const int DaysSinceMonday = 3;
+    private const int LongestHold = 2;
 
     private readonly GameServer _server;
     private readonly CalendarState _state;
@@ -30,8 +31,19 @@ public sealed class Calendar
         DayOfLastStop = _state.LatestDay;
     }
 
-    /// <summary>Never goes back: when the clock does, the latest day lasts until the clock has passed it, so none is paid twice.</summary>
-    public int Today => _state.LatestDay = Math.Max(_state.LatestDay, DayOf(_server.Now));
+    /// <summary>
+    /// When the clock is set back, the latest day lasts until the clock has passed it, so none is paid twice. But one that was days ahead
+    /// was wrong, and is followed back.
+    /// </summary>
+    public int Today
+    {
+        get
+        {
+            int day = DayOf(_server.Now);
+            if (day > _state.LatestDay || day < _state.LatestDay - LongestHold) _state.LatestDay = day;
+            return _state.LatestDay;
+        }
+    }
 
     /// <summary>The number of this week, which began on Monday.</summary>
     public int Week => (Today + DaysSinceMonday) / 7;
@@ -42,7 +54,14 @@ public sealed class Calendar
     public long LastMidnight => StartOf(DayOf(Now));
 
     /// <summary>The day on which this world was first started.</summary>
-    public int FirstDay => _state.FirstDay ??= Today;
+    public int FirstDay
+    {
+        get
+        {
+            _state.FirstDay = Math.Min(_state.FirstDay ?? Today, Today);
+            return _state.FirstDay.Value;
+        }
+    }
 
     /// <summary>What the clients' clocks show.</summary>
     public DateTime WallClock => DateTime.UnixEpoch.AddMilliseconds(WallMilliseconds);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using com.proto;
 
 namespace Kel.LocalServer;
 
@@ -15,7 +14,9 @@ public sealed class ClockFeature : Feature
     public override void Tick()
     {
         int before = _day;
-        if ((_day = Calendar.Today) != before) Server.Raise(new DayBegan(_day, before));
+        _day = Calendar.Today;
+        if (_day < before) Server.Raise(new SetBack((before - _day) * Calendar.Day));
+        if (_day != before) Server.Raise(new DayBegan(_day, before));
     }
 
     // Before the first save, which would note the new day as begun.
@@ -32,7 +33,6 @@ public sealed class ClockFeature : Feature
                 throw new ConsoleException("The clock stays within ten years of the true time.");
 
             Server.ShiftClock(shift);
-            foreach (Session session in Server.Sessions) session.Send(new Login_HeartBeatMessage { systime = Server.Now });
             Tick();
         }
 

@@ -54,7 +54,7 @@ public sealed class SavingTests : GroundTest
         Task late = Task.CompletedTask;
         disk.InTransaction(() =>
         {
-            seller.Level = 9;
+            Server.Roster.Find(seller.Id)!.Level = 9;
             Server.Advance(0.5);
             client.Send(new Login_HeartBeatMessage());
             Assert.Single(client.Take<Login_HeartBeatMessage>());

@@ -29,6 +29,47 @@ public sealed class TimeTests : GroundTest
     }
 
     [Fact]
+    public void A_clock_that_was_days_ahead_stops_neither_the_days_nor_what_is_waited_for()
+    {
+        (HeadlessClient client, Character character) = Pauper();
+        Server.Execute("clock +400d");
+        character.RedUntil = Server.Now + Calendar.Hour;
+        character.Bag.NextCellAt = Server.Now + Calendar.Hour;
+        Restart();
+        Server.Execute("clock -400d");
+        character = Server.Roster.Named("提灯")!;
+        Assert.Equal(Server.Calendar.DayOf(Server.Now), Server.Calendar.Today);
+        Assert.True(Server.Calendar.FirstDay <= Server.Calendar.Today);
+        Assert.InRange(character.RedUntil, 1, Server.Now + 2 * Calendar.Hour);
+        Assert.InRange(character.Bag.NextCellAt, 1, Server.Now + 2 * Calendar.Hour);
+
+        Probe.Heard.Clear();
+        Server.Execute("clock +1d");
+        Assert.Equal([new DayBegan(Server.Calendar.Today, Server.Calendar.Today - 1)], Probe.Heard.OfType<DayBegan>());
+    }
+
+    [Fact]
+    public void The_clock_follows_the_systems_after_a_sleep_but_never_back()
+    {
+        (HeadlessClient client, _) = Pauper();
+        bool hasRung = false;
+        Server.After(Calendar.Hour, () => hasRung = true);
+        Probe.Heard.Clear();
+        long evening = Server.Now;
+        DateTimeOffset system = DateTimeOffset.FromUnixTimeMilliseconds(evening);
+        Server.FollowClock(system + TimeSpan.FromSeconds(1));
+        Server.FollowClock(system - TimeSpan.FromDays(1));
+        Assert.Equal(evening, Server.Now);
+
+        Server.FollowClock(system + TimeSpan.FromDays(1));
+        Assert.Equal(evening + Calendar.Day, Assert.Single(client.Take<Login_HeartBeatMessage>()).systime);
+        Server.Advance(1);
+        Assert.True(hasRung);
+        Assert.Single(Probe.Heard.OfType<DayBegan>());
+        Assert.False(client.IsClosed);
+    }
+
+    [Fact]
     public void Moving_the_clock_brings_timers_nearer_and_costs_no_player_its_link_or_its_legs()
     {
         var (client, _) = Pauper();

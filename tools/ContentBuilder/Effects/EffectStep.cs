@@ -12,7 +12,7 @@ internal sealed class EffectStep : IContentStep
             Code =
             [
                 "tools/ContentBuilder/Effects/SheetPainter.cs", "tools/ContentBuilder/Effects/SheetPainter.Things.cs",
-                "src/Engine/Effects/EffectPicture.cs", "tools/ContentBuilder/Modelling/Noise.cs",
+                "src/Engine/Effects/EffectPicture.cs", "src/Engine/Maths", "tools/ContentBuilder/Modelling/Noise.cs",
             ],
         };
 
@@ -20,7 +20,7 @@ internal sealed class EffectStep : IContentStep
         yield return new ContentJob("effects", output => Build(files, output))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Effects", "src/Engine/Effects"],
+            Code = ["tools/ContentBuilder/Effects/EffectStep.cs", "tools/ContentBuilder/Effects/EffectBook.cs", "src/Engine/Effects", "src/Engine/Objects/SceneObject.cs"],
         };
     }
 

@@ -7,8 +7,9 @@ internal sealed class TableauStep : IContentStep
 {
     private static readonly string[] Code =
     [
-        "tools/ContentBuilder/KeyArt", "tools/ContentBuilder/Maps/Props", "tools/ContentBuilder/Maps/Sheets", "tools/ContentBuilder/Interface/Drawing",
-        "tools/ContentBuilder/Interface/Scenery/Figures.cs", "src/Engine/Rendering/Lighting.cs", .. ModelStep.Code,
+        "tools/ContentBuilder/KeyArt", "tools/ContentBuilder/Maps/Common", "tools/ContentBuilder/Maps/Props", "tools/ContentBuilder/Maps/Sheets",
+        "tools/ContentBuilder/Maps/SceneryStep.cs", "tools/ContentBuilder/Interface/Drawing", "tools/ContentBuilder/Interface/Scenery/Figures.cs",
+        "src/Engine/Rendering/Lighting.cs", .. ModelStep.Code,
     ];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)

@@ -5,8 +5,9 @@ internal sealed class MapStep : IContentStep
 {
     private static readonly string[] Code =
     [
-        "tools/ContentBuilder/Maps", "tools/ContentBuilder/Modelling", "src/Data/Maps", "src/Data/Navigation",
-        "src/Engine/Scenes/SceneFile.cs", "src/Engine/Scenes/SceneTerrain.cs", "src/Engine/Rendering/Lighting.cs",
+        "tools/ContentBuilder/Maps", "tools/ContentBuilder/Modelling", "tools/ContentBuilder/Sounds/SoundRecipe.cs", "src/Data/Maps", "src/Data/Navigation",
+        "src/Engine/Maths/Rotations.cs", "src/Engine/Objects/Layers.cs", "src/Engine/Rendering/Lighting.cs", "src/Engine/Scenes/GroundCover.cs",
+        "src/Engine/Scenes/SceneFile.cs", "src/Engine/Scenes/SceneTerrain.cs",
     ];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)

@@ -23,7 +23,7 @@ public sealed class ScriptKeyStep : IContentStep
         [
             new ContentJob("script key", output => output.LooseFile(ScriptSignature.PublicKeyFile, Encoding.ASCII.GetBytes(publicHalf)))
             {
-                Code = ["tools/ContentBuilder/Scripts"],
+                Code = ["tools/ContentBuilder/Scripts", "src/Foundation/Scripts/ScriptSignature.cs"],
                 Key = publicHalf,
             },
         ];

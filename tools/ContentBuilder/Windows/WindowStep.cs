@@ -17,14 +17,18 @@ public sealed class WindowStep : IContentStep
         yield return new ContentJob("windows", output => Pack(files, output))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "src/Engine/Templates"],
+            Code = ["tools/ContentBuilder/Windows/WindowStep.cs", "src/Engine/Templates"],
         };
 
         // Apart from the packing, because any change to the game's classes has to repeat it.
         yield return new ContentJob("check of the windows", _ => Check(files, sources))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "tools/ContentBuilder/Tables", "src/Engine", "src/Foundation", "src/Client"],
+            Code =
+            [
+                "tools/ContentBuilder/Windows", "tools/ContentBuilder/Tables", "tools/ContentBuilder/Interface/Recipes",
+                "src/Data/Tables", "src/Engine", "src/Foundation", "src/Client",
+            ],
             Key = string.Concat(sources.Built.Packages.Select(package => package.Hash)),
             Cost = 1,
         };

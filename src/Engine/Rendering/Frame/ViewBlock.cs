@@ -11,11 +11,6 @@ internal struct ViewBlock
 {
     public const int MostLamps = 8;
 
-    /// <summary>
-    /// The shaders' clock starts again after this many seconds, before it grows too coarse for smooth movement.
-    /// </summary>
-    private const double ClockPeriod = 3600;
-
     public Matrix4x4 ViewProjection;
     public Matrix4x4 InverseViewProjection;
     public Matrix4x4 ToShadow;
@@ -45,7 +40,7 @@ internal struct ViewBlock
         Forward = new Vector4(camera.Object.Forward, camera.HalfHeight * 2 / camera.PixelSize.Y);
 
         Vector3 sun = camera.ShowsWorld ? light.SunDirection : camera.Object.Rotation.Turn(light.SunDirection);
-        Sun = new Vector4(sun.Normalized(), (float)(Time.Now % ClockPeriod));
+        Sun = new Vector4(sun.Normalized(), Time.Cycle);
         SunColor = light.SunColor.AsVector4();
         SkyAmbient = light.SkyAmbient.AsVector4();
         GroundAmbient = light.GroundAmbient.AsVector4();

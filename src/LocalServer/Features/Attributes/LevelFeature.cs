@@ -72,6 +72,7 @@ public sealed class LevelFeature : Feature
 
     internal void AddExp(Character character, long amount, Reason reason)
     {
+        character.Wake();
         int level = character.Level;
         long exp = character.Exp + amount;
         for (; level < MaxLevel && exp >= Needed(level); level++) exp -= Needed(level);

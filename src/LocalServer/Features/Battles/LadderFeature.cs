@@ -29,6 +29,9 @@ public sealed class LadderFeature : Feature
 
     private LadderState State => field ??= Server.State<LadderState>();
 
+    // The save may have lost a character.
+    public override void Start() => State.Order.RemoveAll(id => Roster.Find(id) is null);
+
     /// <summary>0 until it has won a fight.</summary>
     public int RankOf(Character character) => State.Order.IndexOf(character.Id) + 1;
 

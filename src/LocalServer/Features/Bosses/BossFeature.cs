@@ -85,6 +85,12 @@ public sealed partial class BossFeature : Feature
         foreach (Player player in Server.Players.Where(player => player.KnowsBosses)) SendList(player, Update, _bosses);
     }
 
+    [On]
+    private void OnSetBack(SetBack back)
+    {
+        foreach (BossFall fall in _falls.Where(static fall => fall.BackAt != 0)) fall.BackAt -= back.Milliseconds;
+    }
+
     private BossFall NoteFall(Lair lair, Role? killer)
     {
         BossFall? fall = FallOf(lair.Boss, lair.Line.Number);

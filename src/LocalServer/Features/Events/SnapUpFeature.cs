@@ -20,7 +20,8 @@ public sealed class SnapUpFeature : Feature
 
     public override void Tick()
     {
-        if (State.Phase is not { } phase || Server.Now < phase.EndsAt) return;
+        // None lasts longer than a day: one that seems to was begun by a clock that was wrong.
+        if (State.Phase is not { } phase || phase.EndsAt - Server.Now is > 0 and <= Calendar.Day) return;
 
         SellToBots(phase);
         Draw(phase);

@@ -80,6 +80,8 @@ public sealed class FashionFeature : Feature
     {
         foreach (Character character in Roster.All)
         {
+            if (character.FashionEnds.Count == 0) continue;
+
             foreach (Look look in _looks.Values
                 .Where(look => character.FashionEnds.TryGetValue(look.Id, out long end) && end <= Server.Now))
             {

@@ -34,6 +34,8 @@ public sealed partial class GuildFeature : Feature
 
     public override void Start()
     {
+        foreach (Guild guild in All) LetGoOfLost(guild);
+        Book.Guilds.RemoveAll(static guild => guild.Members.Count == 0);
         foreach (Guild guild in All)
         {
             foreach (Character member in MembersOf(guild)) member.Guild = guild;
@@ -49,6 +51,14 @@ public sealed partial class GuildFeature : Feature
             snap.unionId = guild.Id;
             snap.unionPost = (int)guild.Find(character.Id)!.Post;
         }
+    }
+
+    // The save may have lost a character, or been put together from two.
+    private void LetGoOfLost(Guild guild)
+    {
+        guild.Members.RemoveAll(member => Roster.Find(member.Id) is null);
+        guild.Applicants.RemoveAll(id => Roster.Find(id) is null);
+        if (guild.Members.MinBy(static member => member.Post) is { } first) first.Post = UnionPost.UNIONBADGE;
     }
 
     /// <summary>A line in the guild's channel, whose parts fill the link's text.</summary>

@@ -58,6 +58,7 @@ public sealed class MailFeature : Feature
     {
         if (to.IsBot) return;
 
+        to.Wake();
         Server.CheckMarkers(mail.SubjectId, values: 0);
         Server.CheckMarkers(mail.BodyId, mail.Values.Count);
         foreach (Item[] parcel in mail.Attachments.Chunk(MostAttachments).DefaultIfEmpty([]))

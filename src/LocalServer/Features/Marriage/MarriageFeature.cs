@@ -15,7 +15,13 @@ public sealed partial class MarriageFeature : Feature
 
     private List<Marriage> Marriages => Server.State<MarriageRegister>().Marriages;
 
-    public override void Start() => Marriages.ForEach(Join);
+    public override void Start()
+    {
+        // The save may have lost one of the two.
+        Marriages.RemoveAll(marriage => marriage.Partners(Roster).Contains(null));
+        Marriages.ForEach(Join);
+        Server.Get<BookingFeature>().Bookings.RemoveAll(booking => Roster.Find(booking.PaidBy)?.Marriage?.Id != booking.Marriage);
+    }
 
     public override void AddLooks(Role role, PlayerAttribute record)
     {

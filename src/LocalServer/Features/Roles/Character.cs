@@ -7,8 +7,11 @@ namespace Kel.LocalServer;
 /// All that is kept of a role. A feature adds its own properties in a part of this class in its own folder: the public ones are
 /// saved, the internal ones last until the server stops. Other characters are kept by id.
 /// </summary>
-public sealed partial class Character
+public sealed partial class Character : ISleeper
 {
+    // From the start, when every feature has brought it up to date.
+    private bool _isAwake = true;
+
     [JsonIgnore]
     public long Id { get; set; }
 
@@ -30,7 +33,15 @@ public sealed partial class Character
 
     /// <summary>The character's figure in the world; null while it is not in the game.</summary>
     [JsonIgnore]
-    public Role? Role { get; internal set; }
+    public Role? Role
+    {
+        get;
+        internal set
+        {
+            field = value;
+            Wake();
+        }
+    }
 
     public Player? Player => Role as Player;
 
@@ -42,6 +53,13 @@ public sealed partial class Character
 
     /// <summary>The character's server as that reader is to see it: bots are at home on every one.</summary>
     public int ServerFor(Character reader) => IsBot ? reader.ServerId : ServerId;
+
+    bool ISleeper.IsAsleep => !_isAwake && Role is null;
+
+    /// <summary>Has the next save look at somebody who is away. Asking the roster for them does so, as do goods and mail.</summary>
+    internal void Wake() => _isAwake = true;
+
+    void ISleeper.Sleep() => _isAwake = false;
 
     /// <summary>Does nothing for a bot or for someone who is away.</summary>
     public void Send(IMessage message) => Player?.Send(message);

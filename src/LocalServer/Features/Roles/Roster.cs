@@ -18,9 +18,8 @@ public sealed class Roster
     {
         (_server, _records) = (server, records);
         AdoptOldTable(server.Database);
-        foreach (string key in records.KeysFrom(KeyPrefix))
+        foreach ((string key, Character character) in records.OpenAll<Character>(KeyPrefix))
         {
-            var character = records.Open<Character>(key);
             character.Id = long.Parse(key.AsSpan(KeyPrefix.Length), CultureInfo.InvariantCulture);
             _characters.Add(character.Id, character);
         }
@@ -29,14 +28,15 @@ public sealed class Roster
     /// <summary>By id: the bots, then the others from the oldest on.</summary>
     public IEnumerable<Character> All => _characters.Values;
 
-    public IEnumerable<Character> Bots => All.Where(character => character.IsBot);
+    public IEnumerable<Character> Bots => All.TakeWhile(character => character.IsBot);
 
-    public Character? Find(long id) => _characters.GetValueOrDefault(id);
+    public Character? Find(long id) => Woken(_characters.GetValueOrDefault(id));
 
     public Character? Named(string name) =>
-        All.FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        Woken(All.FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
 
-    public IEnumerable<Character> OfAccount(long userId) => All.Where(character => !character.IsBot && character.UserId == userId);
+    public IEnumerable<Character> OfAccount(long userId) =>
+        All.Where(character => !character.IsBot && character.UserId == userId).Select(character => Woken(character)!);
 
     /// <summary>The short record that goes with chat lines and into lists.</summary>
     public PlayerSnap Snap(Character character)
@@ -83,6 +83,13 @@ public sealed class Roster
         _characters.Remove(character.Id);
         _records.Delete(KeyPrefix + character.Id);
         _server.SaveSoon();
+    }
+
+    // Whoever asks for a character may change it.
+    private static Character? Woken(Character? character)
+    {
+        character?.Wake();
+        return character;
     }
 
     /// <summary>Earlier versions kept the characters in a table of their own, under their row numbers.</summary>

@@ -72,7 +72,7 @@ public sealed class TitleFeature : Feature
     {
         foreach (Character character in Roster.All)
         {
-            if (character.Titles.Count > 0) Expire(character);
+            if (HasExpired(character)) Expire(character);
         }
     }
 
@@ -118,10 +118,22 @@ public sealed class TitleFeature : Feature
 
     private TableRow? RowOf(int title) => Tables["TitleTemplate"].Find("q_title_id", title);
 
+    private bool IsOver(HeldTitle title) => title.Lasts > 0 && title.ReceivedAt + title.Lasts <= Server.Now;
+
+    // PERF: asked of everybody each second.
+    private bool HasExpired(Character character)
+    {
+        foreach ((_, HeldTitle title) in character.Titles)
+        {
+            if (IsOver(title)) return true;
+        }
+
+        return false;
+    }
+
     private void Expire(Character character)
     {
-        foreach ((int title, _) in character.Titles
-            .Where(pair => pair.Value.Lasts > 0 && pair.Value.ReceivedAt + pair.Value.Lasts <= Server.Now).ToList())
+        foreach ((int title, _) in character.Titles.Where(pair => IsOver(pair.Value)).ToList())
         {
             Revoke(character, title);
             character.Tell(TitleText.Expired, Server.Text(RowOf(title)?.Int("q_title_name") ?? 0));

@@ -10,7 +10,8 @@ internal sealed class PictureStep : IContentStep
     private const string Folder = "tools/ContentBuilder/Interface/";
     private const int JpegQuality = 93;
 
-    private static readonly string[] Code = [Folder + "Drawing", Folder + "Recipes", Folder + "Scenery"];
+    private static readonly string[] Code =
+        [Folder + "Drawing", Folder + "Icons", Folder + "Recipes", Folder + "Scenery", Folder + "Sprites"];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)
     {
@@ -45,7 +46,7 @@ internal sealed class PictureStep : IContentStep
             {
                 Key = recipe.ToString(),
                 Inputs = icons.Files,
-                Code = [.. Code, Folder + "Icons", Folder + "Sprites"],
+                Code = Code,
             };
         }
 
@@ -53,14 +54,14 @@ internal sealed class PictureStep : IContentStep
         yield return new ContentJob("picture lettering", output => PaintLettering(lettering, output))
         {
             Inputs = lettering.Files,
-            Code = [.. Code, Folder + "Icons/WordSprites.cs", Folder + "Sprites"],
+            Code = Code,
         };
 
         RecipeBook heaps = book.Only("heaps", "items", "outlines", "materials");
         yield return new ContentJob("picture heaps", output => PaintHeaps(heaps, output))
         {
             Inputs = heaps.Files,
-            Code = [.. Code, Folder + "Icons", Folder + "Sprites"],
+            Code = Code,
         };
     }
 

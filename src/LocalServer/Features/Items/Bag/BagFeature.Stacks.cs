@@ -26,6 +26,7 @@ public sealed partial class BagFeature
         from ??= character.Bag;
         if (from.Find(id) is not { } stack || count <= 0 || count > stack.Count) return null;
 
+        character.Wake();
         if (count == stack.Count && !IsCurrency(stack))
         {
             from.Items.Remove(stack);
@@ -69,6 +70,7 @@ public sealed partial class BagFeature
     /// <summary>What finds no room joins the overflow, before any other feature's code runs. False when there was such.</summary>
     private bool Stow(Character character, Container container, IEnumerable<Item> items, ResAddBackpackMessage message)
     {
+        character.Wake();
         List<Item> added = [], grown = [];
         List<Item> left = [.. items.Where(item => !Place(container, item, added, grown))];
         character.Overflow.AddRange(left);
@@ -130,6 +132,7 @@ public sealed partial class BagFeature
     /// <summary>Tells the client of stacks that have shrunk, and drops the empty ones.</summary>
     private void Settle(Character character, Container container, List<Item> shrunk)
     {
+        character.Wake();
         var changes = new ResAmountChangedMessage { bagType = (int)container.Type };
         var removals = new ResRemoveBackpackMessage { bagType = (int)container.Type };
         foreach (Item item in shrunk)

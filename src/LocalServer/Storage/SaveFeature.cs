@@ -1,0 +1,77 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public enum SaveText
+{
+    Refused = 1050004,
+    Resumed = 1050005,
+    FromCopy = 1050006,
+}
+
+/// <summary>Tells the players when their progress can't be saved, and has the save copied now and then.</summary>
+public sealed class SaveFeature : Feature
+{
+    // One refusal may pass before anybody could have read of it.
+    private const int WorthTelling = 2;
+    private const long BetweenWarnings = Calendar.Minute;
+    private const long FirstCopyAfter = Calendar.Minute;
+    private static readonly TimeSpan BetweenCopies = TimeSpan.FromHours(6);
+
+    private readonly HashSet<long> _toldOfCopy = [];
+    private long _nextWarningAt;
+    private bool _isWarning;
+    private bool _isCopying;
+
+    public override void EverySecond()
+    {
+        Warn();
+        bool isDue = !Server.Options.Driven && Server.Uptime > FirstCopyAfter && !(DateTimeOffset.UtcNow - Server.Database.CopiedAt < BetweenCopies);
+        if (isDue && !_isCopying && !_isWarning) Copy();
+    }
+
+    /// <summary>Copies what is in the file, beside the game.</summary>
+    internal void Copy()
+    {
+        _isCopying = true;
+        Server.InBackground(TryCopy, _ => _isCopying = false);
+
+        bool TryCopy()
+        {
+            GameServer.Guard(Server.Database, static database => database.MakeCopy());
+            return true;
+        }
+    }
+
+    private void Warn()
+    {
+        if (Server.RefusedSaves >= WorthTelling)
+        {
+            if (_isWarning && Server.Uptime < _nextWarningAt) return;
+
+            _isWarning = true;
+            _nextWarningAt = Server.Uptime + BetweenWarnings;
+            Server.Get<RoleFeature>().SendToAll(Banner(SaveText.Refused));
+        }
+        else if (_isWarning && Server.RefusedSaves == 0)
+        {
+            _isWarning = false;
+            Server.Get<RoleFeature>().SendToAll(Banner(SaveText.Resumed));
+        }
+    }
+
+    [On]
+    private void OnMapLoaded(MapLoaded loaded)
+    {
+        if (_isWarning) loaded.Player.Send(Banner(SaveText.Refused));
+        if (Server.Database.RestoredFrom is not { } copy || !_toldOfCopy.Add(loaded.Player.Id)) return;
+
+        DateTimeOffset shown = copy.ToOffset(Server.Options.ZoneOffset);
+        loaded.Player.Send(Banner(SaveText.FromCopy, shown.Month, shown.Day, $"{shown:HH:mm}"));
+    }
+
+    private ResBroadcastMessage Banner(SaveText text, params ReadOnlySpan<object> values) => new()
+    {
+        notice = new Notice { content = Server.Text(text, values), time = Server.Now },
+    };
+}

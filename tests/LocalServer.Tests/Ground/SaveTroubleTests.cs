@@ -1,0 +1,104 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class SaveTroubleTests : CoupleTest
+{
+    [Fact]
+    public void A_full_disk_is_told_to_all_within_seconds_and_costs_nothing_once_there_is_room()
+    {
+        Logged.Allow("the save is refused");
+        Bride.Discard();
+        Server.Database.Execute("PRAGMA max_page_count = 1");
+        Of(Groom).Mails.Add(Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with { Values = [new string('长', 100_000)] });
+        Of(Groom).Level = 33;
+        for (int second = 0; second < 3; second++) PassSecondAndSave();
+        string warning = Assert.Single(Banners(Bride));
+        Assert.Contains("磁盘", warning);
+
+        Pass(61, Bride, Groom);
+        Assert.Equal([warning], Banners(Bride));
+        Assert.Equal([warning], Banners(InWorld("看客")));
+
+        Server.Database.Execute("PRAGMA max_page_count = 1000000");
+        PassSecondAndSave();
+        Server.Advance(1);
+        Assert.NotEqual(warning, Assert.Single(Banners(Bride)));
+        Assert.Equal([33], Server.Database.Query(
+            "SELECT state ->> 'Level' FROM records WHERE key = 'character/' || $1", row => row.GetInt32(0), Groom.RoleId));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5000)]
+    public void A_damaged_save_starts_from_its_copy_and_tells_each_player_once(int from)
+    {
+        Of(Groom).Level = 31;
+        PassSecondAndSave();
+        Server.Get<SaveFeature>().Copy();
+        Of(Groom).Level = 32;
+        Disconnect();
+        Server.Dispose();
+        using (FileStream save = File.OpenWrite(Folder["server/server.db"]))
+        {
+            save.Position = from;
+            save.Write(new byte[20_000]);
+        }
+
+        Logged.Allow("is damaged");
+        Server = Start(Folder["server"]);
+        HeadlessClient back = Return("阿郎");
+        Assert.Equal(31, Of(back).Level);
+        Assert.Contains("备份", Assert.Single(Banners(back)));
+        back.Dispose();
+        Assert.Empty(Banners(Return("阿郎")));
+        Assert.True(File.Exists(Folder["server/server.damaged.db"]));
+    }
+
+    [Fact]
+    public void Whatever_is_missing_or_unreadable_the_server_starts_with_the_rest()
+    {
+        Marry(Groom, Bride);
+        foreach (string line in new[] { "@阿郎 level 60", "@阿郎 guild 双灯", "@阿妹 guild 双灯" }) Server.Execute(line);
+        Server.Get<AuctionFeature>().PutUp(Of(Groom), Bag.Make(new Amount(1400001, 5))[0], price: 500);
+        Server.Get<TowerFeature>().Record([Of(Groom), Of(Bride)], floors: 10, score: 5000);
+        Disconnect();
+        Server.Dispose();
+
+        List<string> keys;
+        using (var whole = new Database(Folder["server"])) keys = whole.Query("SELECT key FROM records", row => row.GetString(0));
+        string[] people = [.. keys.Where(key => key.StartsWith("character/", StringComparison.Ordinal))];
+        string[] lots = [.. keys.Where(key => key.Contains('/') && !people.Contains(key))];
+        string[][] losses = [people, [people[0]], [people[^1]], [people[^2]], lots, .. keys.Where(key => !key.Contains('/')).Select(key => new[] { key })];
+        Logged.Allow("can't be read");
+        List<string> failures = [];
+        foreach ((int number, string[] lost) in losses.Index())
+        {
+            // Half of a record, no record, and one of another kind.
+            foreach (string change in new[] { "UPDATE records SET state = substr(state, 1, length(state) / 2)", "DELETE FROM records", "UPDATE records SET state = '[]'" })
+            {
+                string folder = Directory.CreateDirectory(Folder[$"mixed{number}{change[0]}{change.Length}"]).FullName;
+                File.Copy(Folder["server/server.db"], Path.Combine(folder, "server.db"));
+                using (var mixed = new Database(folder))
+                {
+                    foreach (string key in lost) mixed.Execute($"{change} WHERE key = $1", key);
+                }
+
+                try
+                {
+                    using GameServer started = Start(folder);
+                    started.Advance(1.1);
+                }
+                catch (Exception error)
+                {
+                    failures.Add($"{change}, {lost[0]}: {error}");
+                }
+            }
+        }
+
+        Assert.True(failures.Count == 0, string.Join('\n', failures));
+    }
+
+    private static List<string> Banners(HeadlessClient client) =>
+        [.. client.Take<ResBroadcastMessage>().Select(message => message.notice!.content).Where(text => text.Contains("存档"))];
+}
