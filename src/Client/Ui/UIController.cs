@@ -76,6 +76,7 @@ public class UIController : ScriptView
         SetActive(true);
         SortLayer();
         CallScript(_onOpen, args);
+        if (HearsWhileOpen) HearAnew();
     }
 
     /// <summary>Brings it back after <see cref="Hide"/>, or after a window above it has closed.</summary>
@@ -84,6 +85,7 @@ public class UIController : ScriptView
         TryInit();
         SetActive(true);
         CallScript(_onShow, args);
+        if (HearsWhileOpen) HearAnew();
     }
 
     public virtual void Close(bool showLastWindow = true, bool hideBySelf = true) =>
@@ -123,6 +125,8 @@ public class UIController : ScriptView
     private void Vanish(bool closes, bool showLastWindow, bool hideBySelf)
     {
         TryInit();
+        bool isCovered = !closes && !hideBySelf;
+        if (HearsWhileOpen && !isCovered) StopHearing();
         SetActive(false);
         if (controller is not null) CallScript(closes ? _onClose : _onHide, [showLastWindow, hideBySelf]);
     }

@@ -27,13 +27,13 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     private UIBossActive Bosses => field ??= Find<UIBossActive>("boss");
     private int _shownType;
 
-    /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What
-    /// is left out stays as it was.</param>
+    protected override bool HearsWhileOpen => true;
+
+    /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays
+    /// as it was.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.UpdateActivityList = SetActiveListUI;
-        DelegateManager.UpdateLivenessAward = SetGiftUI;
         if (args is [int page, ..]) openActiveType = page;
         if (args is [_, int kind, ..]) bossType = kind;
         if (args is [_, _, var boss, ..])
@@ -62,8 +62,6 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     {
         bool wasOpen = Object.ActiveSelf;
         base.Close(showLastWindow, hideBySelf);
-        DelegateManager.UpdateActivityList = null;
-        DelegateManager.UpdateLivenessAward = null;
         bossType = 0;
         curType = ActivityCategory.Daily;
         Bosses.Close(showLastWindow: false);
@@ -99,6 +97,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateActivityList))]
     public void SetActiveListUI()
     {
         SortActiveList();
@@ -114,6 +113,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         _shownType = curType;
     }
 
+    [Hears(nameof(DelegateManager.UpdateLivenessAward))]
     public void SetGiftUI(ResActivityActiveMessage msg) => Liveness.Draw(msg);
 
     /// <summary>What can be done now comes first, and what is used up last.</summary>

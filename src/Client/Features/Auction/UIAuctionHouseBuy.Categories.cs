@@ -56,6 +56,7 @@ public sealed partial class UIAuctionHouseBuy
         }
     }
 
+    [Hears(nameof(DelegateManager.OnAuctionTypeMessage))]
     private void SetTypeList()
     {
         foreach (SceneObject item in TypeItemDir.Values)

@@ -29,6 +29,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
     private static BattleGroundManager Store => BattleGroundManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         ShowPanes(false);
@@ -40,11 +42,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnResBattleGroundGetRewardsMessage = OnResBattleGroundGetRewardsMessage;
-        DelegateManager.SetMatchBattleBtnState = SetBtnState;
-        DelegateManager.OnResBattleGroundBaseInfo = OnResBattleGroundBaseInfo;
-        DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
-        DelegateManager.OnResBattleGroundMappingTimeHintMessage += OnResBattleGroundMappingTimeHintMessage;
         if (args is [BattleGround record, ..])
         {
             SetBattleInfo(record);
@@ -61,15 +58,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         base.Show(args);
         MsgManager.Instance.ReqBattleGroundInfo();
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnResBattleGroundBaseInfo = null;
-        DelegateManager.OnResBattleGroundGetRewardsMessage = null;
-        DelegateManager.SetMatchBattleBtnState = null;
-        DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public void SetBattleInfo(BattleGround msg)
@@ -138,6 +126,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     }
 
     /// <param name="state">A <see cref="MatchButtonState"/>; any other leaves the button as it is.</param>
+    [Hears(nameof(DelegateManager.SetMatchBattleBtnState))]
     public void SetBtnState(int state, long punishmentTime)
     {
         if (!Enum.IsDefined((MatchButtonState)state)) return;
@@ -161,12 +150,14 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         BtnStartMatch.Find<Label>("Lb_text").CountDownTo(PunishmentTime = endTime,
             static left => BattleUiText.BarredFor.Format(left), () => SetBtnState((int)MatchButtonState.Join, 0));
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundGetRewardsMessage))]
     public void OnResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg)
     {
         if (msg.br is { } reward && RewardItemDic.TryGetValue(reward.sessionNum, out SceneObject? chest))
             SetRewardItemState(chest, reward);
     }
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundMappingTimeHintMessage))]
     public void OnResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
     {
         if (msg.type == ButtonHint)
@@ -195,6 +186,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         }
     }
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundBaseInfo))]
     private void OnResBattleGroundBaseInfo(ResBattleGroundInfoMessage msg)
     {
         if (msg.bg.Find(static record => record.battleGroundType == Store.BattleType) is { } own) SetBattleInfo(own);

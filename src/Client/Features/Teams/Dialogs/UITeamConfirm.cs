@@ -33,6 +33,8 @@ public sealed class UITeamConfirm : Window
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         allTime = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("Time_TeamReady"));
@@ -43,7 +45,6 @@ public sealed class UITeamConfirm : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnTeamDungeonsConfirm = OnTeamDungeonsConfirm;
         startTime = GameApp.ServerTime;
         sendAgain = false;
         _connection = NetManager.Instance.reconnectCount;
@@ -57,7 +58,6 @@ public sealed class UITeamConfirm : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        DelegateManager.OnTeamDungeonsConfirm -= OnTeamDungeonsConfirm;
         DelegateManager.OnTeamDungeonsFailConfirm?.Invoke();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -87,6 +87,7 @@ public sealed class UITeamConfirm : Window
         if (name is "Button_ready" or "Label_refuse") OnReqSureEntreInstanceMessage(sure: name == "Button_ready");
     }
 
+    [Hears(nameof(DelegateManager.OnTeamDungeonsConfirm))]
     private void OnTeamDungeonsConfirm(bool ready)
     {
         if (curState == Failed || Teams.GetTeamMember() is not { } members) return;

@@ -2,10 +2,11 @@ using com.proto;
 
 namespace Kel;
 
-public sealed partial class GameObjectManager
+/// <summary>What the server says of fashions. <see cref="FashionManager"/> keeps it.</summary>
+internal sealed class Fashions : ClientFeature
 {
     [MessageHandler]
-    public void ResFashionListMessage(ResFashionListMessage msg)
+    public void TakeList(ResFashionListMessage msg)
     {
         FashionManager.Instance.SetData(msg);
         DelegateManager.FashionDataUpdate?.Invoke(msg.type);
@@ -13,7 +14,7 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void ResTreasurePavilionMessage(ResTreasurePavilionMessage msg)
+    public void TakeCabinet(ResTreasurePavilionMessage msg)
     {
         FashionManager fashions = FashionManager.Instance;
         fashions.treLevel = msg.treLevel;
@@ -24,10 +25,10 @@ public sealed partial class GameObjectManager
 
     /// <summary>The models follow the list of worn artifacts, which comes first.</summary>
     [MessageHandler]
-    public void ResOnFashionPosMessage(ResOnFashionPosMessage msg)
+    public void TakeWorn(ResOnFashionPosMessage msg)
     {
-        GetRoleObject(msg.id)?.SetFashionData(msg);
+        GameObjectManager.Instance.GetRoleObject(msg.id)?.SetFashionData(msg);
         DelegateManager.FashionDataUpdate?.Invoke(FashionNews.State);
-        GetMapObjectData(msg.id)?.person?.fashion = msg;
+        GameObjectManager.Instance.GetMapObjectData(msg.id)?.person?.fashion = msg;
     }
 }
