@@ -13,6 +13,7 @@ public static class Touch
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
     private static HitArea? _held;
+    private static HitArea? _turned;
     private static ScrollArea? _scrolled;
     private static PointerButton _button;
     private static bool _dragsHeld;
@@ -29,6 +30,7 @@ public static class Touch
         {
             _hovered = null;
             _held = null;
+            _turned = null;
             _scrolled = null;
             _newcomer = null;
             Pressed = null;
@@ -109,6 +111,7 @@ public static class Touch
 
     internal static void Forget(HitArea area)
     {
+        if (_turned == area) _turned = null;
         if (_held == area) LetGo();
         if (_hovered == area) Hover(null);
     }
@@ -174,7 +177,7 @@ public static class Touch
     {
         if (IsOnSpentSpot) return;
 
-        HitArea? hit = WidgetScreen.HitTest(Position);
+        HitArea? hit = WidgetScreen.HitTest(Position, out HitArea? turned);
         if (hit is not null && IsTooNew(hit.Object)) return;
 
         IsDown = true;
@@ -190,6 +193,7 @@ public static class Touch
         if (hit is not { IsRunning: true }) return;
 
         _held = hit;
+        _turned = turned;
         ScrollArea.For(hit.Object, null)?.Brake();
         if (hit.Reacts) hit.Get<Sprite>()?.ShowPressed(true);
         hit.Press(true);
@@ -221,6 +225,12 @@ public static class Touch
     {
         if (_held is null) return;
 
+        if (_turned is { IsRunning: true } turned && turned != _held)
+        {
+            LetGo();
+            _held = turned;
+        }
+
         _dragsHeld = _held.TakesDrags;
         if (_dragsHeld)
         {
@@ -250,6 +260,7 @@ public static class Touch
         ScrollArea? scrolled = _scrolled;
         bool dragged = _dragsHeld;
         _held = null;
+        _turned = null;
         _scrolled = null;
         _dragsHeld = false;
         held?.Get<Sprite>()?.ShowPressed(false);
