@@ -19,9 +19,7 @@ public sealed partial class MsgManager
 
     internal T Feature<T>() where T : ClientFeature => (T)_features[typeof(T)];
 
-    internal void SetListening(object owner, bool listens)
-    {
-        if (listens) Listeners.Add(owner);
-        else Listeners.Remove(owner);
-    }
+    internal void AddListener(object owner) => Listeners.Add(owner);
+
+    internal void RemoveListener(object owner) => Listeners.Remove(owner);
 }

@@ -72,6 +72,7 @@ public class UIController : ScriptView
         SetActive(true);
         SortLayer();
         CallScript(_onOpen, args);
+        if (HearsWhileOpen) HearAnew();
     }
 
     /// <summary>Brings it back after <see cref="Hide"/>, or after a window above it has closed.</summary>
@@ -80,6 +81,7 @@ public class UIController : ScriptView
         TryInit();
         SetActive(true);
         CallScript(_onShow, args);
+        if (HearsWhileOpen) HearAnew();
     }
 
     public virtual void Close(bool showLastWindow = true, bool hideBySelf = true) => Vanish(closes: true, showLastWindow, hideBySelf);
@@ -117,6 +119,8 @@ public class UIController : ScriptView
     private void Vanish(bool closes, bool showLastWindow, bool hideBySelf)
     {
         TryInit();
+        bool isCovered = !closes && !hideBySelf;
+        if (HearsWhileOpen && !isCovered) StopHearing();
         SetActive(false);
         if (controller is not null) CallScript(closes ? _onClose : _onHide, [showLastWindow, hideBySelf]);
     }

@@ -67,12 +67,12 @@ public sealed class TemplateBuilder
 
         Bounds2 box = parentBox;
         Vector2? natural = node.Tag == "Sprite" ? _context.FindSprite(node["sample"] ?? node["sprite"] ?? "")?.Size : null;
-        SourcePlace place = node.Attributes.FirstOrDefault(attribute => attribute.Key is "box" or "size" or "inset").Value.Place;
+        SourcePlace place = node.Attributes.FirstOrDefault(attribute => attribute.Key is "box" or "size" or "inset").Value.Origin;
         Guard(target, place.File is null ? node.Place : place, () => box = new TemplatePlacement(node, target, parentBox).Apply(natural));
 
         foreach (string name in node["class"]?.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [])
         {
-            AddClass(target, name, node.Attributes["class"].Place);
+            AddClass(target, name, node.Attributes["class"].Origin);
         }
 
         foreach (TemplateNode child in node.Children)
@@ -83,7 +83,7 @@ public sealed class TemplateBuilder
 
         if (node["click"] is { } mode and not ("" or "false"))
         {
-            Guard(target, node.Attributes["click"].Place, () => MakeClickable(target, mode));
+            Guard(target, node.Attributes["click"].Origin, () => MakeClickable(target, mode));
         }
     }
 
@@ -121,12 +121,12 @@ public sealed class TemplateBuilder
         foreach ((string name, TemplateValue value) in node.Attributes)
         {
             attribute = (name, value);
-            if (!ReadEarlier.Contains(name)) Guard(target, value.Place, set);
+            if (!ReadEarlier.Contains(name)) Guard(target, value.Origin, set);
         }
 
         if (node.Attributes.TryGetValue("sample", out TemplateValue sample))
         {
-            Guard(target, sample.Place, () => _attributes.SetSample(target, sample.Text));
+            Guard(target, sample.Origin, () => _attributes.SetSample(target, sample.Text));
         }
 
         foreach (TemplateNode child in node.Children)
@@ -149,7 +149,7 @@ public sealed class TemplateBuilder
         _problems.AddRange(node.Problems.Select(problem => (component.Object, problem)));
         foreach ((string name, TemplateValue value) in node.Attributes.Where(attribute => attribute.Key != "class"))
         {
-            Guard(component.Object, value.Place, () =>
+            Guard(component.Object, value.Origin, () =>
             {
                 if (!_attributes.SetMember([component], name, value.Text, path => Resolve(component.Object, path, value.Place.File)))
                 {

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
-using Variables = System.Collections.Immutable.ImmutableDictionary<string, string>;
+using Variables = System.Collections.Immutable.ImmutableDictionary<string, Kel.Engine.TemplateValue>;
 
 namespace Kel.Engine;
 
@@ -32,8 +32,19 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
     private static string? Read(SourceElement source, string attribute, Variables variables) =>
         source[attribute] is { } text ? Substitute(text, variables) : null;
 
-    private static string Substitute(string text, Variables variables) =>
-        text.Contains('{') ? Placeholder().Replace(text, match => variables.GetValueOrDefault(match.Groups[1].Value, match.Value)) : text;
+    private static string Substitute(string text, Variables variables) => !text.Contains('{') ? text
+        : Placeholder().Replace(text, match => variables.TryGetValue(match.Groups[1].Value, out TemplateValue value) ? value.Text : match.Value);
+
+    private static TemplateValue Read(SourceElement source, XAttribute attribute, Variables variables)
+    {
+        var value = new TemplateValue(Substitute(attribute.Value, variables), source.PlaceOf(attribute));
+        if (value.Text == attribute.Value) return value;
+
+        SourcePlace given = Placeholder().Matches(attribute.Value)
+            .Select(match => variables.GetValueOrDefault(match.Groups[1].Value).Origin)
+            .FirstOrDefault(place => place.File is not null);
+        return given.File is null ? value : value with { Origin = given };
+    }
 
     private static bool IsTrue(string text) => text is not ("" or "false" or "0");
 
@@ -53,9 +64,10 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
         foreach (SourceElement parameter in root.Children.Where(child => child.Tag == "Param"))
         {
             string key = parameter["name"] ?? "";
-            string? given = site is { } including ? Read(including, key, outer) : null;
             string? sample = withSamples && site is null ? parameter["sample"] : null;
-            variables = variables.SetItem(key, given ?? sample ?? Read(parameter, "default", variables) ?? "");
+            variables = variables.SetItem(key, site?.Element.Attribute(key) is { } given
+                ? Read(site.Value, given, outer)
+                : Internal(sample ?? Read(parameter, "default", variables) ?? ""));
             parameters.Add(key);
         }
 
@@ -100,12 +112,12 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
             string key = attribute.Name.LocalName;
             if (Directives.Contains(key) || parameters.Contains(key) || (key == "sample" && !withSamples)) continue;
 
-            string text = Substitute(attribute.Value, variables);
-            if (key == "class" && node[key] is { } classes) text = $"{classes},{text}";
+            TemplateValue value = Read(source, attribute, variables);
+            if (key == "class" && node[key] is { } classes) value = value with { Text = $"{classes},{value.Text}" };
 
             // Placing depends on which of two attributes came last.
             if (key is "size" or "box") node.Attributes.Remove(key);
-            node.Attributes[key] = new TemplateValue(text, source.PlaceOf(attribute));
+            node.Attributes[key] = value;
         }
 
         foreach (SourceElement child in source.Children.Where(child => child.Tag != "Param")) AddCopies(node, child, variables);
@@ -178,11 +190,15 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
         parent.Problems.Add(new TemplateProblem(source.Place, $"'{repeat}' is not a count from 0 to {MaxRepeats}"));
         return [];
 
-        Variables Numbered(int index) => outer.SetItem("i", $"{index}").SetItem("n", $"{index + 1}");
+        Variables Numbered(int index) => outer.SetItem("i", Internal($"{index}")).SetItem("n", Internal($"{index + 1}"));
     }
 
     private static Variables WithItem(Variables variables, string item) =>
-        variables.SetItem("item", item).SetItems(item.Split(':').Select((part, index) => KeyValuePair.Create($"item{index}", part)));
+        variables.SetItem("item", Internal(item))
+            .SetItems(item.Split(':').Select((part, index) => KeyValuePair.Create($"item{index}", Internal(part))));
+
+    // Such a text comes from the piece itself.
+    private static TemplateValue Internal(string text) => new(text, default);
 
     private static void Shift(TemplateNode node, string step, string? wrap, int index, SourcePlace place)
     {

@@ -12,8 +12,12 @@ public readonly record struct TemplateProblem(SourcePlace Place, string Message)
     public override string ToString() => $"{Place}: {Message}";
 }
 
-/// <summary>An attribute's text and where it was written (which may be a style or an including file).</summary>
-public readonly record struct TemplateValue(string Text, SourcePlace Place);
+/// <summary>An attribute's text and where the attribute was written (which may be a style or an including file).</summary>
+public readonly record struct TemplateValue(string Text, SourcePlace Place)
+{
+    /// <summary>Where its mistakes are told. A text that a parameter has brought comes from the file that includes this one.</summary>
+    public SourcePlace Origin { get; init; } = Place;
+}
 
 /// <summary>One element of a template after styles, includes, parameters and repeats have been worked in.</summary>
 public sealed class TemplateNode(string tag, SourcePlace place)

@@ -50,6 +50,9 @@ public sealed class HeadlessClient : IDisposable
     /// <summary>Registers an account, makes a role and brings it onto its first map.</summary>
     public static HeadlessClient InWorld(GameServer server, string name)
     {
+        if (server.Roster.Named(name) is not null)
+            throw new ArgumentException($"There is a {name} already: a test's second client needs a name of its own.", nameof(name));
+
         var client = new HeadlessClient(server);
         client.LogIn($"account-{name}", register: true);
         client.Send(new ReqSelectServerMessage { serverID = FirstServer });

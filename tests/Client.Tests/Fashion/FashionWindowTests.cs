@@ -8,7 +8,7 @@ public sealed class FashionWindowTests : GrowthTest
     public void Trying_on_dresses_the_figure_across_the_tabs_and_not_the_player()
     {
         UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_FASHION);
-        GameObjectManager.Instance.ResFashionListMessage(new ResFashionListMessage
+        Fashions.Instance.TakeList(new ResFashionListMessage
         {
             fashions =
             {
@@ -37,7 +37,7 @@ public sealed class FashionWindowTests : GrowthTest
         Assert.Empty(window.Object.GetAllBelow<UIFashion>(includeInactive: true));
 
         Click(window, "ChangePanelBtns/fashion");
-        GameObjectManager.Instance.ResFashionListMessage(new ResFashionListMessage
+        Fashions.Instance.TakeList(new ResFashionListMessage
         {
             fashions = { new Fashion { modelID = 3411, avatar = 3411, unlock = true, endTime = GameApp.ServerTime + 15_000 } },
         });

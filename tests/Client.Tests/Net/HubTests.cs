@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Runtime.CompilerServices;
 using com.proto;
@@ -14,12 +15,11 @@ public sealed class HubTests : ClientTest
     private static MsgManager Hub => MsgManager.Instance;
 
     [Fact]
-    public void The_client_knows_all_that_the_server_says_and_no_message_has_two_handlers()
+    public void The_client_takes_all_that_the_server_says_and_no_message_has_two_handlers()
     {
         StartClient();
         Assert.Distinct(Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf));
-        Assert.Empty(
-            MessagesNamedIn(typeof(LocalServer.Player).Assembly, "Res").Except(MessagesNamedIn(typeof(MsgManager).Assembly, "Res")));
+        Assert.Empty(MessagesNamedIn(typeof(LocalServer.Player).Assembly, "Res").Except(TakenByClient()));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class HubTests : ClientTest
             if (type.IsAbstract || type.ContainsGenericParameters) continue;
 
             object window = RuntimeHelpers.GetUninitializedObject(type);
-            Hub.SetListening(window, true);
+            Hub.AddListener(window);
             MessageHandlerAttribute.RegisterAll(window);
             HearsAttribute.AddAll(window);
         }
@@ -123,6 +123,42 @@ public sealed class HubTests : ClientTest
             sourceServer = 3,
             notice = new Notice { author = "Decade", title = "急报：", content = "%s更了", @params = { "三" } },
         });
+    }
+
+    /// <summary>What some marked method takes, or a handler that code adds with <c>NetManager.On&lt;T&gt;</c>.</summary>
+    private static IEnumerable<Type> TakenByClient()
+    {
+        Assembly client = typeof(MsgManager).Assembly;
+        IEnumerable<Type> marked = client.GetTypes()
+            .SelectMany(type => type.GetMethods(Declared))
+            .Where(method => method.IsDefined(typeof(MessageHandlerAttribute)))
+            .Select(MessageHandlerAttribute.MessageOf);
+
+        using var file = new PEReader(File.OpenRead(client.Location));
+        MetadataReader metadata = file.GetMetadataReader();
+        return
+        [
+            .. marked,
+            .. from row in Enumerable.Range(1, metadata.GetTableRowCount(TableIndex.MethodSpec))
+               let call = metadata.GetMethodSpecification(MetadataTokens.MethodSpecificationHandle(row))
+               where call.Method.Kind == HandleKind.MemberReference
+               let method = metadata.GetMemberReference((MemberReferenceHandle)call.Method)
+               where metadata.GetString(method.Name) == nameof(kel.core.NetManager.On)
+               select FirstTypeArgument(call) into name
+               where name is not null
+               select typeof(IMessage).Assembly.GetType($"{typeof(IMessage).Namespace}.{name}"),
+        ];
+
+        string? FirstTypeArgument(MethodSpecification call)
+        {
+            BlobReader signature = metadata.GetBlobReader(call.Signature);
+            signature.ReadByte();
+            signature.ReadCompressedInteger();
+            return signature.ReadSignatureTypeCode() == SignatureTypeCode.TypeHandle
+                && signature.ReadTypeHandle() is { Kind: HandleKind.TypeReference } type
+                    ? metadata.GetString(metadata.GetTypeReference((TypeReferenceHandle)type).Name)
+                    : null;
+        }
     }
 
     private static Type[] MessagesNamedIn(Assembly assembly, string kind)

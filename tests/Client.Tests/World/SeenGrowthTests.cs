@@ -26,7 +26,7 @@ public sealed class SeenGrowthTests : RegistryTest
         Wear(170001, show: false);
         Change(Other, AttributeCode.Realm, 150);
         Registry.ResArtifactWearMessage(new ResArtifactWearMessage { player = Other });
-        Registry.ResOnFashionPosMessage(new ResOnFashionPosMessage { id = Other });
+        Fashions.Instance.TakeWorn(new ResOnFashionPosMessage { id = Other });
         Seconds(0.5f);
         Assert.DoesNotContain("初执灯火", Head());
         Assert.Contains("迎晓", Head());

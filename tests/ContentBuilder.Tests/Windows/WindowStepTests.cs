@@ -10,7 +10,8 @@ public sealed class WindowStepTests
     {
         var library = new TemplateLibrary(
         [
-            ("Windows/A.xml", "<Window>\n<Piece repeat='3'/>\n<Sprite sample='made_up'/></Window>"),
+            ("Windows/A.xml", "<Window>\n<Piece repeat='3'/>\n<Sprite sample='made_up'/>\n<Badge icon='made_up'/></Window>"),
+            ("Windows/Badge.xml", "<Node>\n<Param name='icon'/>\n<Sprite sprite='{icon}'/></Node>"),
             ("Windows/Broken.xml", "<Window>\n<Label>\n</Window>"),
             ("Windows/Called.xml", "<Window>\n\n\n<Label text='稍候...'/></Window>"),
             ("Windows/Piece.xml", "<Node>\n\n<Label text='lang:5'/></Node>"),
@@ -19,7 +20,7 @@ public sealed class WindowStepTests
 
         IReadOnlyList<ContentProblem> problems = WindowStep.FindProblems(library, new TemplateContext(_ => null, _ => null, _ => false));
         Assert.Equal(
-            ["content/Windows/A.xml 3", "content/Windows/Broken.xml 3", "content/Windows/Called.xml 4", "content/Windows/Piece.xml 3", "content/Windows/Styles.xml 2"],
-            problems.Select(problem => $"{problem.File} {problem.Line}").Order());
+            ["A.xml 3", "A.xml 4", "Broken.xml 3", "Called.xml 4", "Piece.xml 3", "Styles.xml 2"],
+            problems.Select(problem => $"{Path.GetFileName(problem.File)} {problem.Line}").Order());
     }
 }

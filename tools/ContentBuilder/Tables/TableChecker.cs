@@ -58,7 +58,7 @@ public sealed class TableChecker
     private IEnumerable<SheetColumn> BindColumns(Sheet sheet)
     {
         Type? rowClass = TableSchema.FindHolder(sheet.Table) == null ? null : TableSchema.FindRowClass(sheet.Table);
-        if (rowClass == null && !sheet.IsForServer) throw new ContentException(sheet.Problem(0, 0, $"there is no table {sheet.Table}"));
+        if (rowClass == null && !sheet.IsForServer) throw new ContentException(sheet.Problem(0, 0, $"there is no table {sheet.Table}; if its class is new, build first"));
 
         foreach ((int index, string title) in sheet.Titles
             .Index()

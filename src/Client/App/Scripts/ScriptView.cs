@@ -22,6 +22,7 @@ public partial class ScriptView : HearingComponent
 
     public override void OnDestroy()
     {
+        if (HearsWhileOpen) StopHearing();
         if (controller is not null) GameApp.AppDomain.Invoke(onCtlDestroyMethod, controller);
     }
 

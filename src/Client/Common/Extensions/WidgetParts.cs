@@ -7,4 +7,6 @@ internal static class WidgetParts
         owner.Find(path)?.Get<T>() ?? throw new KeyNotFoundException($"{owner.Path} has no {typeof(T).Name} '{path}'");
 
     public static void Write(this SceneObject owner, string path, string text) => owner.Part<Label>(path).Text = text;
+
+    public static void Write(this Component owner, string path, string text) => owner.Object.Write(path, text);
 }

@@ -33,6 +33,8 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
 
     private static IEnumerable<ServerAchievementInfo> AllAchivementList => Store.Values.SelectMany(chains => chains.Values);
 
+    protected override bool HearsWhileOpen => true;
+
     /// <summary>The chains of that type, or of all, whose reward is waiting.</summary>
     public static List<int> GetCurAchiveTypeData(int type) =>
     [
@@ -58,7 +60,6 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.UpdateAchieveList = UpdateUIBySerMessage;
         (achivementType, achivementId) = args is [int type, int stage, ..] ? (type, stage) : (Overview, 0);
         SetSortBtnListUI();
         if (Store.ContainsKey(achivementType)) ClickSortBtnEvent(achivementType);
@@ -69,7 +70,6 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     {
         bool wasOpen = Object.ActiveSelf;
         base.Close(showLastWindow, hideBySelf);
-        DelegateManager.UpdateAchieveList = null;
         achivementType = Overview;
         achivementId = 0;
         if (wasOpen) WindowWaitServer.HideWaitUI();
@@ -93,6 +93,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
 
     /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may well complete
     /// a stage of another.</param>
+    [Hears(nameof(DelegateManager.UpdateAchieveList))]
     public void UpdateUIBySerMessage(int type)
     {
         if (type == achiveType) Find<ScrollArea>("AchivementItemContent/panel").ResetToStart();

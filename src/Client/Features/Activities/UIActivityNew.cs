@@ -27,13 +27,13 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     private UIBossActive Bosses => field ??= Find<UIBossActive>("boss");
     private int _shownType;
 
+    protected override bool HearsWhileOpen => true;
+
     /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays
     /// as it was.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.UpdateActivityList = SetActiveListUI;
-        DelegateManager.UpdateLivenessAward = SetGiftUI;
         if (args is [int page, ..]) openActiveType = page;
         if (args is [_, int kind, ..]) bossType = kind;
         if (args is [_, _, var boss, ..]) bossDefaultID = boss as int? ?? (int.TryParse(boss as string, out int id) ? id : 0);
@@ -61,7 +61,6 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     {
         bool wasOpen = Object.ActiveSelf;
         base.Close(showLastWindow, hideBySelf);
-        (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (null, null);
         bossType = 0;
         curType = ActivityCategory.Daily;
         Bosses.Close(showLastWindow: false);
@@ -96,6 +95,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateActivityList))]
     public void SetActiveListUI()
     {
         SortActiveList();
@@ -111,6 +111,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         _shownType = curType;
     }
 
+    [Hears(nameof(DelegateManager.UpdateLivenessAward))]
     public void SetGiftUI(ResActivityActiveMessage msg) => Liveness.Draw(msg);
 
     /// <summary>What can be done now comes first, and what is used up last.</summary>

@@ -13,6 +13,8 @@ public sealed class UICommonElixir : Window
     private SceneObject soulItem => field ??= Find("SoulList/List/SoulItem");
     private int type;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         soulItem.SetActiveScale(false);
@@ -28,16 +30,10 @@ public sealed class UICommonElixir : Window
         // Until the answer comes, no row of another kind or character can be pressed.
         Helper.Instance.ClearGridChild(grid.Object);
         grid.ScrollToStart();
-        NetManager.On<ResArtifactDrugsMessage>(ResArtifactDrugsMessage);
         new ReqArtifactDrugsMessage { artType = type, artId = UIArtifact.MainIdOf(type) }.Send();
     }
 
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        NetManager.RemoveOn<ResArtifactDrugsMessage>(ResArtifactDrugsMessage);
-        base.Close(showLastWindow, hideBySelf);
-    }
-
+    [MessageHandler]
     public void ResArtifactDrugsMessage(ResArtifactDrugsMessage msg)
     {
         artifactDrugsDic.Clear();

@@ -55,6 +55,7 @@ public sealed partial class UIAuctionHouseBuy
         }
     }
 
+    [Hears(nameof(DelegateManager.OnAuctionTypeMessage))]
     private void SetTypeList()
     {
         foreach (SceneObject item in TypeItemDir.Values)

@@ -37,6 +37,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         _search.Submitted += Search;
@@ -49,23 +51,11 @@ public sealed partial class UIAuctionHouseBuy : UIController
     {
         base.Show(args);
         InitFiltrateBtnUI();
-        DelegateManager.OnAuctionTypeMessage = SetTypeList;
-        DelegateManager.OnAuctionsMessage = SetItemList;
-        DelegateManager.OnBuyAuctionMessage = ReqAuctionGoods;
-        DelegateManager.OnPreviousPage = PreviousPage;
-        DelegateManager.OnNextPage = NextPage;
         House.currentPage = 1;
         House.PageShowCount = 0;
         CurrentParentTypeID = 0;
         CurrentSelectedTypeID = 0;
         MsgManager.Instance.ReqAuctionTypeMessage();
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnAuctionTypeMessage = DelegateManager.OnAuctionsMessage = DelegateManager.OnBuyAuctionMessage = null;
-        if (DelegateManager.OnNextPage == NextPage) DelegateManager.OnPreviousPage = DelegateManager.OnNextPage = null;
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -94,6 +84,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private static long? NumberAfter(string prefix, string name) =>
         name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number) ? number : null;
 
+    [Hears(nameof(DelegateManager.OnBuyAuctionMessage))]
     private void ReqAuctionGoods()
     {
         if (House is { UiTypeWhenMainShow: AuctionHouseUIType.BuyUI, searchTextWhenMainShow: not "" and var keyword })
@@ -108,8 +99,10 @@ public sealed partial class UIAuctionHouseBuy : UIController
             CurrentSelectedTypeID, CurrentSortType, Math.Max(1, House.currentPage), House.PageShowCount, CurrentOrderby, SearchText);
     }
 
+    [Hears(nameof(DelegateManager.OnPreviousPage))]
     private void PreviousPage() => TurnTo(House.currentPage - 1, House.currentPage > 1);
 
+    [Hears(nameof(DelegateManager.OnNextPage))]
     private void NextPage() => TurnTo(House.currentPage + 1, House.currentPage < House.TotalPage);
 
     private void TurnTo(int page, bool exists)
@@ -156,6 +149,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private static void Turn(SceneObject arrow, bool isTurned) =>
         arrow.LocalRotation = isTurned ? Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI) : Quaternion.Identity;
 
+    [Hears(nameof(DelegateManager.OnAuctionsMessage))]
     private void SetItemList()
     {
         CurrentSelectedAuctionId = 0;

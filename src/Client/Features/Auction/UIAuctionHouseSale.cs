@@ -26,6 +26,8 @@ public sealed class UIAuctionHouseSale : UIController
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         DrawSlots();
@@ -35,18 +37,7 @@ public sealed class UIAuctionHouseSale : UIController
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DelegateManager.OnMyAuctionsMessage = OnMyAuctionsMessage;
-        DelegateManager.OnPubAuctionMessage = OnPubAuctionMessage;
-        DelegateManager.OnCancelAuctionMessage = OnCancelAuctionMessage;
-        DelegateManager.PutAwayGoods = ReadyOnSale;
         MsgManager.Instance.ReqMyAuctionsMessage();
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnMyAuctionsMessage = DelegateManager.OnPubAuctionMessage = DelegateManager.OnCancelAuctionMessage = null;
-        DelegateManager.PutAwayGoods = null;
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -63,6 +54,7 @@ public sealed class UIAuctionHouseSale : UIController
 
     public void HideConfirmSaleUI() => Find("ConfirmSale").SetActive(false);
 
+    [Hears(nameof(DelegateManager.PutAwayGoods))]
     public void ReadyOnSale(Goods? item)
     {
         if (item is null || House.auctionAttr is not { } terms) return;
@@ -82,18 +74,21 @@ public sealed class UIAuctionHouseSale : UIController
         Chooser.Offer(item, (int)Math.Min(item.Amount, int.MaxValue), 1);
     }
 
+    [Hears(nameof(DelegateManager.OnPubAuctionMessage))]
     private void OnPubAuctionMessage()
     {
         if (House.pubAuctionResult == Succeeded) AuctionHouseText.PutUp.Toast();
         OnMyAuctionsMessage();
     }
 
+    [Hears(nameof(DelegateManager.OnCancelAuctionMessage))]
     private void OnCancelAuctionMessage()
     {
         if (House.cancelAuctionResult == Succeeded) AuctionHouseText.Withdrawn.Toast();
         OnMyAuctionsMessage();
     }
 
+    [Hears(nameof(DelegateManager.OnMyAuctionsMessage))]
     private void OnMyAuctionsMessage()
     {
         if (House.auctionAttr is not { } terms) return;

@@ -18,11 +18,11 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     public IEnumerable<BattleGround> Records =>
         BattleTypeItemDic.Values.Select(static entry => entry.currentBgMsgInfo).OfType<BattleGround>();
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        NetManager.RemoveOn<ResBattleGroundInfoMessage>(ResBattleGroundInfoMessage);
-        NetManager.On<ResBattleGroundInfoMessage>(ResBattleGroundInfoMessage);
         SetTopInfo();
         SetBattleTypeList();
         MsgManager.Instance.ReqBattleGroundInfo();
@@ -33,12 +33,6 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
         base.Show(args);
         SetTopInfo();
         MsgManager.Instance.ReqBattleGroundInfo();
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        NetManager.RemoveOn<ResBattleGroundInfoMessage>(ResBattleGroundInfoMessage);
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public void SetTopInfo()
@@ -78,6 +72,7 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
         return all.Min(static row => row.q_openlevel);
     }
 
+    [MessageHandler]
     public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg)
     {
         foreach (BattleGround record in msg.bg) BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);

@@ -25,6 +25,8 @@ public sealed class UIJoinFaction : Window
     private int randomFaction;
     private int totaltime = SecondsToChoose;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -35,7 +37,6 @@ public sealed class UIJoinFaction : Window
         Tip_MyFaction.SetActive(false);
         ShowOffer(GuildText.ChooseCamp, GuildText.ChooseCampHint, own: 0);
         MsgManager.Instance.SendFactionChoiceMessage(Asking, 0);
-        DelegateManager.UpdateResFactionChoiceMessage = UpdateResFactionChoiceMessage;
     }
 
     public override void OnEnable() => StartTimer(nameof(CountTime), CountTime, 0, 1);
@@ -48,7 +49,6 @@ public sealed class UIJoinFaction : Window
 
         // The time to choose may run out behind the question, and a change of camp is given once a week.
         if (_question is not null) WindowMessageTips.Instance?.CloseCurMessageTipForTeamInvite(_question);
-        DelegateManager.UpdateResFactionChoiceMessage = null;
         totaltime = SecondsToChoose;
         if (AllSDKManager.Instance.Exists())
             AllSDKManager.Instance.SubmitData(
@@ -76,6 +76,7 @@ public sealed class UIJoinFaction : Window
 
     public void joinrandomcamp() => Confirm(GuildText.AskRandomCamp.Format(), Proposed, randomFaction);
 
+    [Hears(nameof(DelegateManager.UpdateResFactionChoiceMessage))]
     private void UpdateResFactionChoiceMessage(ResFactionChoiceMessage answer)
     {
         FactionManager.Instance.bJoinedFaction = !answer.bySystem;

@@ -27,14 +27,14 @@ public sealed partial class UIFashion : Window
 
     private static Player Me => Player.MainPlayer;
 
+    protected override bool HearsWhileOpen => true;
+
     /// <param name="args">None, or whether to jump, the item that a fashion's conditions name, and its kind.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
         GameObjectManager.Instance.ReqLoadData(FashionData);
         MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
-        DelegateManager.FashionDataUpdate -= UpdateUI;
-        DelegateManager.FashionDataUpdate += UpdateUI;
         if (args is [bool jump, int item, EFashionType type, ..])
         {
             isJump = jump;
@@ -50,7 +50,6 @@ public sealed partial class UIFashion : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        DelegateManager.FashionDataUpdate -= UpdateUI;
         isJump = false;
         ForgetChoices();
     }
@@ -71,6 +70,7 @@ public sealed partial class UIFashion : Window
     }
 
     /// <param name="type"><see cref="FashionNews"/>.</param>
+    [Hears(nameof(DelegateManager.FashionDataUpdate))]
     public void UpdateUI(int type)
     {
         if (type == FashionNews.List)

@@ -25,29 +25,17 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
 
     private IEnumerable<Goods> Ticked => resolveList.Select(static id => Player.MainPlayer.GetGoods(id)).OfType<Goods>();
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
         _shownLevel = NotShownYet;
         _starred = [];
-        NetManager.RemoveOn<ResArtifactMessage>(OnStarredFashions);
-        NetManager.On<ResArtifactMessage>(OnStarredFashions);
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
-        DelegateManager.FashionDataUpdate -= UpdateUIByServer;
-        DelegateManager.FashionDataUpdate += UpdateUIByServer;
-        DelegateManager.UpdateGoodsNum -= UpdateConsume;
-        DelegateManager.UpdateGoodsNum += UpdateConsume;
         MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
         ShowLevel();
         SetResolveList(check);
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        base.Close(showLastWindow, hideBySelf);
-        NetManager.RemoveOn<ResArtifactMessage>(OnStarredFashions);
-        DelegateManager.FashionDataUpdate -= UpdateUIByServer;
-        DelegateManager.UpdateGoodsNum -= UpdateConsume;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -61,6 +49,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         }
     }
 
+    [Hears(nameof(DelegateManager.FashionDataUpdate))]
     public void UpdateUIByServer(int type)
     {
         if (_shownLevel != NotShownYet && Fashions.treLevel > _shownLevel)
@@ -72,6 +61,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         ShowLevel();
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void UpdateConsume()
     {
         TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
@@ -100,6 +90,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         ShowCandidates();
     }
 
+    [MessageHandler]
     private void OnStarredFashions(ResArtifactMessage msg)
     {
         _starred = msg.artifact;

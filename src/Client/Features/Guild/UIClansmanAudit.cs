@@ -23,6 +23,8 @@ public sealed class UIClansmanAudit : UIController
 
     private static bool MayAudit => Clan.MyInfo is { check: true };
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         Find("PopInvite/Box/Btn_InvitePlayer").AwaitText(PlayerNameField, GuildText.TypeAPlayer);
@@ -33,20 +35,12 @@ public sealed class UIClansmanAudit : UIController
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DelegateManager.OnApplyListMessage = OnApplyListMessage;
-        DelegateManager.OnAutoJoinConditionMessage = OnAutoJoinConditionMessage;
-        DelegateManager.OnAuditJoinUnionMessage = OnAuditJoinUnionMessage;
-        DelegateManager.OnMyUnionMessage += ShowRights;
         ShowRights();
         Ask(UnionBase.UNIONAPPLYLIST);
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
     {
-        DelegateManager.OnApplyListMessage = null;
-        DelegateManager.OnAutoJoinConditionMessage = null;
-        DelegateManager.OnAuditJoinUnionMessage = null;
-        DelegateManager.OnMyUnionMessage -= ShowRights;
         base.Hide(showLastWindow, hideBySelf);
         ClosePopUps();
     }
@@ -93,6 +87,7 @@ public sealed class UIClansmanAudit : UIController
         row.Find("Btn_agree")!.Allow(MayAudit);
     }
 
+    [Hears(nameof(DelegateManager.OnAuditJoinUnionMessage))]
     private static void OnAuditJoinUnionMessage(int result)
     {
         if (result is UIClansmanMain.Done or TurnedDown) Ask(UnionBase.UNIONAPPLYLIST);
@@ -122,12 +117,14 @@ public sealed class UIClansmanAudit : UIController
         foreach (SceneObject popUp in (SceneObject[])[PopSetAutoAgree, PopInvitePlayer, PopPublishHiring]) popUp.SetActive(false);
     }
 
+    [Hears(nameof(DelegateManager.OnMyUnionMessage))]
     private void ShowRights()
     {
         foreach (string button in Openers) Find($"Body/{button}").Allow(MayAudit);
         AuditListGrid.Refresh();
     }
 
+    [Hears(nameof(DelegateManager.OnApplyListMessage))]
     private void OnApplyListMessage()
     {
         List<ApplyInfo> applicants = Clan.AuditList;
@@ -135,6 +132,7 @@ public sealed class UIClansmanAudit : UIController
         AuditListGrid.Show(applicants.Count, (row, index) => FillRow(row, index, applicants[index]));
     }
 
+    [Hears(nameof(DelegateManager.OnAutoJoinConditionMessage))]
     private void OnAutoJoinConditionMessage(int level, int fight)
     {
         FightingField.Value = fight == NoCondition ? "" : $"{fight}";

@@ -29,6 +29,7 @@ public sealed partial class UIClansmanInfo
         PopEditNotice.SetActive(false);
     }
 
+    [Hears(nameof(DelegateManager.OnUnionPromotionMessage))]
     public void ShowPopUpgrade(ResUnionPromotionMessage message)
     {
         long funds = Clan.MyUnionInfo?.unionResource?.moneyNum ?? 0;
@@ -78,6 +79,7 @@ public sealed partial class UIClansmanInfo
         button.Offer(() => isAllowed ? Readiness.Holding(donation.donateNum) : Readiness.Not(NotReadyText.NoneLeftToday));
     }
 
+    [Hears(nameof(DelegateManager.OnUpUnionLevelMessage))]
     private static void OnUpUnionLevelMessage(int result)
     {
         if (result != UIClansmanMain.Done) return;
@@ -92,12 +94,14 @@ public sealed partial class UIClansmanInfo
         PopBoss.Close();
     }
 
+    [Hears(nameof(DelegateManager.OnResClickActivityMessage))]
     private void OnResClickActivityMessage(ResUnionClickActivityMessage message)
     {
         if (message.activityType == ActivityType.UNIONDONATE) ShowPopConstruction(message);
         if (message.activityType == ActivityType.UNIONBOSS) ShowPopBoss(message);
     }
 
+    [Hears(nameof(DelegateManager.OnUnionBaseMessage))]
     private void OnUnionBaseMessage(ResUnionBaseMessage message)
     {
         if (message is not { baseType: UnionBase.CLICKUNIONDONATE, resultMsgId: UIClansmanMain.Done }) return;

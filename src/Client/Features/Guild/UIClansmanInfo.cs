@@ -18,16 +18,11 @@ public sealed partial class UIClansmanInfo : UIController
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DelegateManager.OnMyUnionMessage = OnMyUnionMessage;
-        DelegateManager.OnUnionPromotionMessage = ShowPopUpgrade;
-        DelegateManager.OnUpUnionLevelMessage = OnUpUnionLevelMessage;
-        DelegateManager.OnUnionActivityMessage = SetWelfareInfo;
-        DelegateManager.OnResClickActivityMessage += OnResClickActivityMessage;
-        DelegateManager.OnUnionBaseMessage += OnUnionBaseMessage;
-        DelegateManager.UpdateMoney += ShowContribution;
         OnMyUnionMessage();
         Ask(UnionBase.MYUNION);
         Ask(UnionBase.UNIONACTIVITY);
@@ -36,13 +31,6 @@ public sealed partial class UIClansmanInfo : UIController
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Hide(showLastWindow, hideBySelf);
-        DelegateManager.OnMyUnionMessage = null;
-        DelegateManager.OnUnionPromotionMessage = null;
-        DelegateManager.OnUpUnionLevelMessage = null;
-        DelegateManager.OnUnionActivityMessage = null;
-        DelegateManager.OnResClickActivityMessage -= OnResClickActivityMessage;
-        DelegateManager.OnUnionBaseMessage -= OnUnionBaseMessage;
-        DelegateManager.UpdateMoney -= ShowContribution;
         ClosePopUps();
     }
 
@@ -124,6 +112,7 @@ public sealed partial class UIClansmanInfo : UIController
         BtnGetSalaryTrs.Allow(isTaken ? Readiness.Not(NotReadyText.Taken) : Readiness.Ready);
     }
 
+    [Hears(nameof(DelegateManager.OnUnionActivityMessage))]
     public void SetWelfareInfo(ResUnionActivityMessage message)
     {
         Find("Body/Welfare").SetActive(true);
@@ -145,6 +134,7 @@ public sealed partial class UIClansmanInfo : UIController
 
     private static void Ask(UnionBase operation, string text = "") => MsgManager.Instance.ReqUnionBaseMessage(operation, text);
 
+    [Hears(nameof(DelegateManager.UpdateMoney))]
     private void ShowContribution() =>
         Details.Write("Contribution/Value", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.GuildContribution), 1));
 
@@ -156,6 +146,7 @@ public sealed partial class UIClansmanInfo : UIController
         if (type == ActivityType.UNIONDONATE) DonateActivityId = id;
     }
 
+    [Hears(nameof(DelegateManager.OnMyUnionMessage))]
     private void OnMyUnionMessage()
     {
         SetDetailInfo();

@@ -21,6 +21,8 @@ public sealed class UIClansmanList : UIController
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         Find("Body/Btn_Search").AwaitText(SearchField, GuildText.TypeAName);
@@ -31,9 +33,6 @@ public sealed class UIClansmanList : UIController
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DelegateManager.OnUnionListMessage = SetClansmanList;
-        DelegateManager.OnApplyUnionMessage = OnApplyUnionMessage;
-        DelegateManager.OnUnionBaseMessage += OnUnionBaseMessage;
         OnlyFactionFlag.SetSilently(Clan.isDisplayFactionListOnly);
         bQuickJoin = false;
         RefreshList();
@@ -41,9 +40,6 @@ public sealed class UIClansmanList : UIController
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
     {
-        DelegateManager.OnUnionListMessage = null;
-        DelegateManager.OnApplyUnionMessage = null;
-        DelegateManager.OnUnionBaseMessage -= OnUnionBaseMessage;
         base.Hide(showLastWindow, hideBySelf);
         PopClansmanInfo.SetActive(false);
         CloseCreatePopUI();
@@ -72,6 +68,7 @@ public sealed class UIClansmanList : UIController
     public void SendReqUnionListMessage() =>
         MsgManager.Instance.ReqUnionListMessage(Clan.isDisplayFactionListOnly, SearchField.Value.Trim());
 
+    [Hears(nameof(DelegateManager.OnUnionListMessage))]
     public void SetClansmanList()
     {
         List<UnionEntity> guilds = Clan.ClansmanList;
@@ -183,12 +180,14 @@ public sealed class UIClansmanList : UIController
         ClansmanNameField.Value = "";
     }
 
+    [Hears(nameof(DelegateManager.OnApplyUnionMessage))]
     private void OnApplyUnionMessage(int result)
     {
         if (result == NotApplied) GuildText.NotApplied.Toast();
         if (result is UIClansmanMain.Done or NotApplied) SendReqUnionListMessage();
     }
 
+    [Hears(nameof(DelegateManager.OnUnionBaseMessage))]
     private void OnUnionBaseMessage(ResUnionBaseMessage message)
     {
         if (message is not { baseType: UnionBase.CREATEUNION, resultMsgId: not 0 and int result }) return;

@@ -24,26 +24,15 @@ public sealed class UIClansmanMember : UIController
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DelegateManager.OnMemberListMessage += SetMemberList;
-        DelegateManager.OnExitUnionMessage += OnExitUnionMessage;
-        DelegateManager.OnPostUpOrDownMessage = OnPostUpOrDownMessage;
-        DelegateManager.OnMyUnionMessage += ShowWayOut;
         DisplayOfflineFlag.SetSilently(Clan.isDisplayOfflineMember);
         HidePopPostOperation();
         AskMembers();
         ShowWayOut();
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnMemberListMessage -= SetMemberList;
-        DelegateManager.OnExitUnionMessage -= OnExitUnionMessage;
-        DelegateManager.OnPostUpOrDownMessage = null;
-        DelegateManager.OnMyUnionMessage -= ShowWayOut;
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -63,6 +52,7 @@ public sealed class UIClansmanMember : UIController
         }
     }
 
+    [Hears(nameof(DelegateManager.OnMemberListMessage))]
     public void SetMemberList()
     {
         List<UnionMember> all = Clan.MemberList;
@@ -153,6 +143,7 @@ public sealed class UIClansmanMember : UIController
         row.Write("Away", Helper.DayAndHourDis(member.lastTime));
     }
 
+    [Hears(nameof(DelegateManager.OnPostUpOrDownMessage))]
     private static void OnPostUpOrDownMessage(int result)
     {
         if (result != UIClansmanMain.Done) return;
@@ -162,6 +153,7 @@ public sealed class UIClansmanMember : UIController
     }
 
     // The player's own leaving is the window's matter.
+    [Hears(nameof(DelegateManager.OnExitUnionMessage))]
     private static void OnExitUnionMessage(int result)
     {
         if (result == Expelled) AskMembers();
@@ -173,6 +165,7 @@ public sealed class UIClansmanMember : UIController
             ? member
             : null;
 
+    [Hears(nameof(DelegateManager.OnMyUnionMessage))]
     private void ShowWayOut()
     {
         Find("Body/Btn_LeaveClansman").SetActive(Clan.MyInfo is { member_post: not UnionPost.UNIONBADGE });

@@ -14,12 +14,12 @@ public sealed class UIMail : Window
     private UIMailLetter ml => field ??= Find<UIMailLetter>("Box/Letter");
     private Mail_Type curType = Mail_Type.Mail_Normal;
 
+    protected override bool HearsWhileOpen => true;
+
     /// <param name="args">A player's name, to write to that player at once.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnMailListChange = OnMailListChange;
-        DelegateManager.OnMailChange = OnMailChange;
         foreach (Mail_Type page in Pages) TabOf(page).Object.SetActive(DataManager.Instance.FunctionCanUse(InboxFunction + (int)page));
         ShowPanel(args is [string, ..] ? Mail_Type.Mail_Letter : (Mail_Type)MailManager.Instance.GetTotalType(), args);
     }
@@ -27,8 +27,6 @@ public sealed class UIMail : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         TryInit();
-        DelegateManager.OnMailListChange = null;
-        DelegateManager.OnMailChange = null;
         ShowPanel(Mail_Type.Mail_Normal);
         base.Close(showLastWindow, hideBySelf);
     }
@@ -54,11 +52,13 @@ public sealed class UIMail : Window
         if (page == Mail_Type.Mail_Letter) ml.Open(args);
     }
 
+    [Hears(nameof(DelegateManager.OnMailListChange))]
     private void OnMailListChange()
     {
         if (curType == Mail_Type.Mail_Receiver) mr.OnMailListChange();
     }
 
+    [Hears(nameof(DelegateManager.OnMailChange))]
     private void OnMailChange(long id, int type)
     {
         if (curType == Mail_Type.Mail_Receiver) mr.OnMailChange(id, type);

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>What the maps of the open battles change in the rest of the client.</summary>
-internal static class OpenBattleFields
+internal sealed class OpenBattleFields : ClientFeature
 {
     private const int TianYi = 662;
     private const int Melee = 663;
@@ -35,8 +35,10 @@ internal static class OpenBattleFields
     }
 
     /// <summary>The entrances' windows must not cover the fight that waits there.</summary>
-    public static void CloseEntrancesOnEntering(MapTemplate map)
+    [On]
+    private static void CloseEntrances(MapLeaving leaving)
     {
+        if (leaving.Next is not { } map) return;
         if (map.s_modelid is not (TianYi or Melee) && map.s_type != (int)MapType.ACTIVITY) return;
 
         foreach (UI_ID_ENUM window in Entrances.Where(UIManager.Instance.isActiveWindow)) UIManager.Instance.CloseWindow(window);

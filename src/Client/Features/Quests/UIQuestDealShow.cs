@@ -18,10 +18,11 @@ public sealed class UIQuestDealShow : Window
         ? Player.MainPlayer.GetGoodsbyIndex(questgoods.q_id)
         : null;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.HideMyProgressBar = HideMyProgressBar;
         WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UICenter);
         SetUIData();
     }
@@ -30,7 +31,6 @@ public sealed class UIQuestDealShow : Window
     {
         Global.Instance.targetid = 0;
         Global.Instance.uiquestdealshow = null;
-        DelegateManager.HideMyProgressBar = null;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -71,6 +71,7 @@ public sealed class UIQuestDealShow : Window
     public override void _OnClick(string name, SceneObject? obj) => Act();
 
     /// <summary>The bar has run out.</summary>
+    [Hears(nameof(DelegateManager.HideMyProgressBar))]
     public void HideMyProgressBar()
     {
         if (qtype != StoryType.Quest_PLAYER_USE_ITEM_COUNT || questgoods is null) return;

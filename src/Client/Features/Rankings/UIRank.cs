@@ -29,6 +29,8 @@ public sealed partial class UIRank : Window
 
     private float ColumnWidth => itemWidth / Math.Max(1, _columns.Length - 1);
 
+    protected override bool HearsWhileOpen => true;
+
     /// <param name="args">The page and the list; without them, those of the last opening.</param>
     public override void Open(params object?[] args)
     {
@@ -39,7 +41,6 @@ public sealed partial class UIRank : Window
             sortType = list;
         }
 
-        DelegateManager.UpdateRankInfo = UpdateUIBySer;
         InitUIByPageType();
     }
 
@@ -47,7 +48,6 @@ public sealed partial class UIRank : Window
     {
         base.Close(showLastWindow, hideBySelf);
         CancelTimer(nameof(DelaySendRequest));
-        DelegateManager.UpdateRankInfo -= UpdateUIBySer;
         WindowWaitServer.HideWaitUI();
     }
 
@@ -60,6 +60,7 @@ public sealed partial class UIRank : Window
         _rows.Show(0, SetItemData);
     }
 
+    [Hears(nameof(DelegateManager.UpdateRankInfo))]
     public void UpdateUIBySer(int rankType) => SetRankListInfo();
 
     public override void _OnClick(string name, SceneObject? obj)

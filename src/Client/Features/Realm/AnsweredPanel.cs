@@ -1,23 +1,20 @@
-using com.proto;
-
 namespace Kel;
 
-/// <summary>A tab that stays hidden until the server has answered, and doesn't wait for ever.</summary>
-public abstract class AnsweredPanel<TAnswer> : UIController where TAnswer : class, IMessage, new()
+/// <summary>A tab that stays hidden until the server has answered, and doesn't wait for ever. Its handler of the answer reveals it.</summary>
+public abstract class AnsweredPanel : UIController
 {
     private const float PatienceSeconds = 3;
 
     /// <summary>Cultivation has been asked for, which the realm window must show once it has come.</summary>
     protected bool bRefreshHolyUI;
 
-    protected abstract Action<TAnswer> Handler { get; }
+    protected override bool HearsWhileOpen => true;
 
     public override void Open(params object?[] args)
     {
         WindowWaitServer.ShowWaitUI(PatienceSeconds);
         StartTimer(nameof(PatienceSeconds), static () => RealmText.NoAnswer.Toast(), PatienceSeconds);
-        NetManager.RemoveOn(Handler);
-        NetManager.On(Handler);
+        HearAnew();
         Ask();
     }
 
@@ -25,7 +22,6 @@ public abstract class AnsweredPanel<TAnswer> : UIController where TAnswer : clas
     {
         bRefreshHolyUI = false;
         CancelAllTimers();
-        NetManager.RemoveOn(Handler);
         base.Close(showLastWindow, hideBySelf);
     }
 

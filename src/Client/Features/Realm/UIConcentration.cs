@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The cultivation that gathers by itself: collecting it, and making it gather faster.</summary>
-public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
+public sealed class UIConcentration : AnsweredPanel
 {
     private const int AskInfo = 1;
     private const int RaiseGrade = 2;
@@ -27,8 +27,6 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
 
     /// <summary>Seconds between two questions; 0 while it doesn't ask.</summary>
     private int sendMessageFrequency;
-
-    protected override Action<ResAttenInfoMessage> Handler => OnResAttenInfoMessage;
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
@@ -60,6 +58,7 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
         if (type == AskInfo) lastSendMessageTime = Time.RealtimeSinceStart;
     }
 
+    [MessageHandler]
     public void OnResAttenInfoMessage(ResAttenInfoMessage answer)
     {
         slCurRate.Value = answer.fullCultivation == 0 ? 0 : (float)answer.preCultivation / answer.fullCultivation;

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The pills that give cultivation, of which only so many can be taken a day.</summary>
-public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
+public sealed class UIElixir : AnsweredPanel
 {
     private const int PillData = 13;
 
@@ -13,8 +13,6 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
     private GridLayout itemGrid => field ??= Find<GridLayout>("ListGridBg/elixirPanel/Grid");
     private Label lbRemainUseNum => field ??= Find<Label>("lb_RemainNum");
     private int remainCultivationTimes;
-
-    protected override Action<ResCultivationNumMessage> Handler => OnResCultivationNumMessage;
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
@@ -60,6 +58,7 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
         lbRemainUseNum.Text = RealmText.PillsLeft.Format(remainCultivationTimes);
     }
 
+    [MessageHandler]
     public void OnResCultivationNumMessage(ResCultivationNumMessage answer)
     {
         remainCultivationTimes = answer.cultivationTimes;

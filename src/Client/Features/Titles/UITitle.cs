@@ -30,9 +30,10 @@ public sealed class UITitle : Window
     // Looked up anew each time, since a sort replaces the records of the bag.
     private Goods? activeGoods => UnlockItemOf(TitleTemplateData.FindTemplate(curTitleID));
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
-        DelegateManager.UpdateTitleList = UpdateUI;
         base.Open(args);
         MsgManager.Instance.LoadPlayerData(TitleData);
         ShowCharactorModel();
@@ -50,7 +51,6 @@ public sealed class UITitle : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        if (DelegateManager.UpdateTitleList == UpdateUI) DelegateManager.UpdateTitleList = null;
         Select(null);
     }
 
@@ -68,6 +68,7 @@ public sealed class UITitle : Window
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateTitleList))]
     public void UpdateUI()
     {
         SetTitleSorBtn();

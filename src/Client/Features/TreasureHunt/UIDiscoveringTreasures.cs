@@ -31,11 +31,12 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
 
     public UIDiscovering discovering => field ??= Find<UIDiscovering>("Discovering");
 
+    protected override bool HearsWhileOpen => true;
+
     /// <param name="args">The kind to begin with.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        NetManager.On<ResXunbaoListMessage>(OnResXunbaoList);
         defaltType = args is [int kind, ..] ? kind : FirstKind;
         Ask(HuntRequest.Kinds);
         this.ShowCurrencies(UI_ID_ENUM.UI_DiscoveringTreasures, CurrencyPlace);
@@ -43,7 +44,6 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        NetManager.RemoveOn<ResXunbaoListMessage>(OnResXunbaoList);
         Result.Close();
         UIManager.Instance.HideCurrencyUI();
         base.Close(showLastWindow, hideBySelf);
@@ -63,6 +63,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     internal static List<XunbaoTemplate> RowsOf(int kind) =>
         [.. XunbaoTemplateData.XunbaoDataCache.GetValueOrDefault(kind)?.Values.AsEnumerable() ?? []];
 
+    [MessageHandler]
     private void OnResXunbaoList(ResXunbaoListMessage msg)
     {
         datas = msg.datas;

@@ -45,12 +45,13 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         Metallurgy = 90,
     }
 
+    protected override bool HearsWhileOpen => true;
+
     /// <param name="args">The <see cref="ActivityType"/> to begin with.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
         if (args is [ActivityType type, ..]) outsideType = type;
-        DelegateManager.UpdateUIWelfare = UpdateUIbyServ;
         InitLeftMenu();
         AddActiveBtn(outsideType);
         if (leftGrid.Object.ChildCount > TabsInView) AddScrollCompnent();
@@ -64,7 +65,6 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         base.Close(showLastWindow, hideBySelf);
         Choose(None);
         Helper.Instance.ClearGridChild(leftGrid.Object);
-        DelegateManager.UpdateUIWelfare = null;
         ids.Clear();
         ashowType = None;
         WindowWaitServer.HideWaitUI();
@@ -79,6 +79,7 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateUIWelfare))]
     public void UpdateUIbyServ(int type, List<int>? menus)
     {
         bool opensPane = (ActivityType)type switch

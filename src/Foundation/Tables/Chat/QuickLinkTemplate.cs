@@ -8,6 +8,9 @@ public sealed class QuickLinkTemplate : ITemplate<int>
     [TextId] public int q_language;
     public int q_show;
 
+    /// <summary>The window that a click opens, where the link does no more than that.</summary>
+    [Holds("UI|text?")] public string q_link = "";
+
     public int GetKey() => q_id;
 }
 

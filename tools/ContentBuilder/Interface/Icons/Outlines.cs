@@ -8,6 +8,8 @@ internal sealed class Outlines(RecipeBook book)
 {
     public const int Size = 24;
 
+    private const int MostAlike = 5;
+
     private static readonly Dictionary<string, string> Cuts = new()
     {
         ["hilt"] = "M30-2V30H-2Z",
@@ -37,7 +39,19 @@ internal sealed class Outlines(RecipeBook book)
         if (_own.TryGetValue(expression, out Shape own)) return own;
         if (Enum.TryParse(expression, out MaterialIconKind kind) && char.IsLetter(expression[0]))
             return MaterialIconDataProvider.GetData(kind);
-        throw recipe.Error($"there is no outline '{expression}'");
+        throw recipe.Error($"there is no outline '{expression}'; alike are {string.Join(", ", Alike(expression))}");
+    }
+
+    // Those that have the most neighbouring letters in common with it.
+    private IEnumerable<string> Alike(string name)
+    {
+        HashSet<(char, char)> wanted = PairsOf(name);
+        return Enum.GetNames<MaterialIconKind>()
+            .Concat(_own.Keys)
+            .OrderByDescending(known => PairsOf(known) is var pairs ? 2f * pairs.Count(wanted.Contains) / (pairs.Count + wanted.Count) : 0)
+            .Take(MostAlike);
+
+        static HashSet<(char, char)> PairsOf(string word) => [.. word.ToLowerInvariant().Zip(word.ToLowerInvariant().Skip(1))];
     }
 
     private static Shape WithoutHoles(Shape shape) => shape.Path.ToSvgPathData()

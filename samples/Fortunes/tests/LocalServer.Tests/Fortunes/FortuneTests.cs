@@ -26,4 +26,17 @@ public sealed class FortuneTests : GrowthTest
         Server.Advance(2);
         Assert.Equal((0, true), (Client.Take<ResFortuneMessage>()[^1].fortune, IsLit));
     }
+
+    [Fact]
+    public void The_best_stick_is_told_to_all()
+    {
+        Server.Execute("level 12");
+        for (int day = 0; day < 200 && Me.Fortune != 1; day++)
+        {
+            Server.Execute("clock +1d");
+            Client.Send(new ReqDrawFortuneMessage());
+        }
+
+        Assert.Equal(100, Client.Take<Chat_ResChatMessage>().Single().function);
+    }
 }

@@ -27,6 +27,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
     private static BattleGroundManager Store => BattleGroundManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         ShowPanes(false);
@@ -37,11 +39,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnResBattleGroundGetRewardsMessage = OnResBattleGroundGetRewardsMessage;
-        DelegateManager.SetMatchBattleBtnState = SetBtnState;
-        DelegateManager.OnResBattleGroundBaseInfo = OnResBattleGroundBaseInfo;
-        DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
-        DelegateManager.OnResBattleGroundMappingTimeHintMessage += OnResBattleGroundMappingTimeHintMessage;
         if (args is [BattleGround record, ..])
         {
             SetBattleInfo(record);
@@ -58,15 +55,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         base.Show(args);
         MsgManager.Instance.ReqBattleGroundInfo();
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnResBattleGroundBaseInfo = null;
-        DelegateManager.OnResBattleGroundGetRewardsMessage = null;
-        DelegateManager.SetMatchBattleBtnState = null;
-        DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public void SetBattleInfo(BattleGround msg)
@@ -135,6 +123,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     }
 
     /// <param name="state">A <see cref="MatchButtonState"/>; any other leaves the button as it is.</param>
+    [Hears(nameof(DelegateManager.SetMatchBattleBtnState))]
     public void SetBtnState(int state, long punishmentTime)
     {
         if (!Enum.IsDefined((MatchButtonState)state)) return;
@@ -157,11 +146,13 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public void SetPunishmentTime(long endTime) => BtnStartMatch.Find<Label>("Lb_text").CountDownTo(PunishmentTime = endTime,
         static left => BattleUiText.BarredFor.Format(left), () => SetBtnState((int)MatchButtonState.Join, 0));
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundGetRewardsMessage))]
     public void OnResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg)
     {
         if (msg.br is { } reward && RewardItemDic.TryGetValue(reward.sessionNum, out SceneObject? chest)) SetRewardItemState(chest, reward);
     }
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundMappingTimeHintMessage))]
     public void OnResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
     {
         if (msg.type == ButtonHint)
@@ -190,6 +181,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         }
     }
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundBaseInfo))]
     private void OnResBattleGroundBaseInfo(ResBattleGroundInfoMessage msg)
     {
         if (msg.bg.Find(static record => record.battleGroundType == Store.BattleType) is { } own) SetBattleInfo(own);

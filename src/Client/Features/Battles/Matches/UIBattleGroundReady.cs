@@ -32,6 +32,8 @@ public sealed class UIBattleGroundReady : Window
 
     private static BattleGroundManager Store => BattleGroundManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         _blueMiddle = BlueGrid.Object.LocalPosition;
@@ -42,14 +44,7 @@ public sealed class UIBattleGroundReady : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnResBattleGroundPrepareAndCancelMessage = OnResBattleGroundPrepareAndCancelMessage;
         SetInfo();
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnResBattleGroundPrepareAndCancelMessage = null;
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public void SetInfo()
@@ -121,6 +116,7 @@ public sealed class UIBattleGroundReady : Window
 
     public void HideButtons() => OfferAnswers(false);
 
+    [Hears(nameof(DelegateManager.OnResBattleGroundPrepareAndCancelMessage))]
     public void OnResBattleGroundPrepareAndCancelMessage(ResBattleGroundPrepareAndCancelMessage msg) =>
         SetReadyState(msg.playerId, msg.prepareAndCancel == Ready);
 

@@ -44,7 +44,18 @@ internal static class QuickLinks
             case SharedPlace:
                 GoToSharedPlace(target.Parts);
                 break;
+            default:
+                OpenWindow(QuickLinkTemplateData.FindTemplate(link)?.q_link);
+                break;
         }
+    }
+
+    private static void OpenWindow(string? link)
+    {
+        if (string.IsNullOrEmpty(link)) return;
+
+        UIChatNew.Instance?.SlideOut();
+        UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
     }
 
     private static void GoToActivity()

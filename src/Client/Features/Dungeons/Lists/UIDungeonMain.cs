@@ -33,10 +33,11 @@ public sealed partial class UIDungeonMain : Window
 
     private InstanceInfo? Selected => InstanceInfoDic.TryGetValue(CurrSelectedId, out InstanceInfo? info) ? info : null;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnGetInstanceList = OnGetInstanceList;
         if (args is [DungeonListType list, int id, ..])
         {
             Store.defaultShowListType = list;
@@ -52,7 +53,6 @@ public sealed partial class UIDungeonMain : Window
         CurrentTemplateInfo = null;
         CurrSelectedId = 0;
         CurrentShowListType = DungeonListType.NONE;
-        DelegateManager.OnGetInstanceList = null;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -145,6 +145,7 @@ public sealed partial class UIDungeonMain : Window
         MsgManager.Instance.ReqInstanceListByTypeMessage((int)list);
     }
 
+    [Hears(nameof(DelegateManager.OnGetInstanceList))]
     private void OnGetInstanceList()
     {
         InstanceInfo[] listed = [.. InstanceInfoDic.Values

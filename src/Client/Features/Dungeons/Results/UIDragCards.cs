@@ -31,11 +31,12 @@ public sealed class UIDragCards : Window
     private Label Time => field ??= Find<Label>("TimeLimit");
     private SceneObject Leave => field ??= Find("Btn_Leave");
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
         Deal(DataManager.Instance.ResCardsList ?? new());
-        DelegateManager.DragCardEvent = DragCardEvent;
         if (!HasTimer(nameof(CountTime))) StartTimer(nameof(CountTime), CountTime, 0, 1);
     }
 
@@ -43,7 +44,6 @@ public sealed class UIDragCards : Window
     {
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIGoodsTipNew, showLastWindow: false);
         MsgManager.Instance.ReqClickCardMessage(currentCardId, EndDraw);
-        DelegateManager.DragCardEvent = null;
         DelegateManager.DragCardOver?.Invoke();
         base.Close(showLastWindow, hideBySelf);
         CancelTimer(nameof(CountTime));
@@ -51,6 +51,7 @@ public sealed class UIDragCards : Window
 
     public override void Clear() => currentCardId = receivedCardId = 0;
 
+    [Hears(nameof(DelegateManager.DragCardEvent))]
     public void DragCardEvent(ResShowCardsMessage msg)
     {
         if (CardItemDic.TryGetValue(CurrSelectedIndex, out SceneObject? card))

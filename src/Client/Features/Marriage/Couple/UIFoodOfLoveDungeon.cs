@@ -23,18 +23,13 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
         DungeonAwardGrid.SetActiveScale(false);
-        DelegateManager.OnFoodOfLoveDungeonInfo = SetData;
         MsgManager.Instance.ReqInstanceListByTypeMessage((int)DungeonListType.FOL);
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.OnFoodOfLoveDungeonInfo -= SetData;
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void Clear() => folDungeonInfo = null;
@@ -50,6 +45,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         }
     }
 
+    [Hears(nameof(DelegateManager.OnFoodOfLoveDungeonInfo))]
     public void SetData()
     {
         if ((folDungeonInfo = DungeonManager.Instance.GetInstanceInfoByType(DungeonType.FoodOfLove)) is not { } dungeon)

@@ -28,10 +28,11 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     /// <summary>The level of the couple's ring; 0 without one.</summary>
     public int MissRingLevel { get; private set; }
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResYinYuanInfosMessage>(OnResYinYuanInfosMessage);
         TuiLoveTitleList.Close();
         TuiMarryFlowTips.Close();
         ClearModels();
@@ -42,7 +43,6 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
     {
-        NetManager.RemoveOn<ResYinYuanInfosMessage>(OnResYinYuanInfosMessage);
         ClearModels();
         base.Hide(showLastWindow, hideBySelf);
     }
@@ -64,6 +64,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         }
     }
 
+    [MessageHandler]
     public void OnResYinYuanInfosMessage(ResYinYuanInfosMessage message)
     {
         SetData(message);

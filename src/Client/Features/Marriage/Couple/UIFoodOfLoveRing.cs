@@ -34,19 +34,14 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     private RinggradeTemplate? CurrRingGradeTemplateInfo;
     private RinggradeTemplate? NextRingGradeTemplateInfo;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResMarryRingInfoMessage>(OnResMarryRingInfoMessage);
         UtRing.Value = true;
         ShowContent(false);
         new ReqMarryRingInfoMessage().SendAndWait();
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        NetManager.RemoveOn<ResMarryRingInfoMessage>(OnResMarryRingInfoMessage);
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -62,6 +57,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         }
     }
 
+    [MessageHandler]
     public void OnResMarryRingInfoMessage(ResMarryRingInfoMessage message)
     {
         ShowContent(true);

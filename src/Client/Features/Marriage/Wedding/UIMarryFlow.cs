@@ -7,21 +7,16 @@ public sealed class UIMarryFlow : MarriagePage
 {
     private const int NotBooked = -1;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResMarryMeTimesMessage>(OnResMarryMeTimesMessage);
         Readiness married = MarriageWidgets.Partner is null ? Readiness.Not(MarriageUiText.NoPartner) : Readiness.Ready;
         foreach (string path in (string[])["Steps/Step2/Btn_Marriage", "Steps/Step4/Btn_Wedding", "Steps/Step5/Btn_FoodOfLove"])
         {
             Find(path).Offer(married);
         }
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        NetManager.RemoveOn<ResMarryMeTimesMessage>(OnResMarryMeTimesMessage);
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -36,6 +31,7 @@ public sealed class UIMarryFlow : MarriagePage
         }
     }
 
+    [MessageHandler]
     public void OnResMarryMeTimesMessage(ResMarryMeTimesMessage message)
     {
         WindowWaitServer.HideWaitUI();

@@ -23,19 +23,12 @@ public sealed class UIOrderWedding : MarriagePage
 
     private List<UIOrderWeddingItem> OrderTimeItemObjList => OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResMarryListsMessage>(OnResMarryListsMessage);
-        NetManager.On<ResMakeMarryMessage>(OnResMakeMarryMessage);
         SetData();
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        NetManager.RemoveOn<ResMarryListsMessage>(OnResMarryListsMessage);
-        NetManager.RemoveOn<ResMakeMarryMessage>(OnResMakeMarryMessage);
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -101,6 +94,7 @@ public sealed class UIOrderWedding : MarriagePage
         OrderTimeSV.ResetToStart();
     }
 
+    [MessageHandler]
     public void OnResMarryListsMessage(ResMarryListsMessage message)
     {
         ShowRemainTimes(message.curCount, message.maxCount);
@@ -109,6 +103,7 @@ public sealed class UIOrderWedding : MarriagePage
         WindowWaitServer.HideWaitUI();
     }
 
+    [MessageHandler]
     public void OnResMakeMarryMessage(ResMakeMarryMessage message)
     {
         ShowRemainTimes(message.curCount, message.maxCount);

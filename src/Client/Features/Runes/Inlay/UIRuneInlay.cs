@@ -23,12 +23,11 @@ public sealed class UIRuneInlay : UIController
 
     private static RuneManager Runes => RuneManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResRuneHoleListMessage>(OnResRuneHoleListMessage);
-        NetManager.On<ResRuneInlayMessage>(OnResRuneInlayMessage);
-        NetManager.On<ResRuneLevelUpMessage>(OnResRuneLevelUpMessage);
         if (Runes.RuneInlayHoleDic.Count == 0) EnlistHoles();
 
         // Resolving may have paid for a level meanwhile.
@@ -43,14 +42,12 @@ public sealed class UIRuneInlay : UIController
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
     {
-        NetManager.RemoveOn<ResRuneHoleListMessage>(OnResRuneHoleListMessage);
-        NetManager.RemoveOn<ResRuneInlayMessage>(OnResRuneInlayMessage);
-        NetManager.RemoveOn<ResRuneLevelUpMessage>(OnResRuneLevelUpMessage);
         HidePopUps();
         Runes.CurrentSelectedHolePos = 0;
         base.Hide(showLastWindow, hideBySelf);
     }
 
+    [MessageHandler]
     public void OnResRuneHoleListMessage(ResRuneHoleListMessage msg)
     {
         foreach (RuneHole hole in msg.runeHole) Runes.RuneInlayHoleDic.GetValueOrDefault(hole.pos)?.SetHoleInfo(hole);
@@ -58,12 +55,14 @@ public sealed class UIRuneInlay : UIController
         Answered();
     }
 
+    [MessageHandler]
     public void OnResRuneInlayMessage(ResRuneInlayMessage msg)
     {
         if (msg.runeHole is not null) Runes.RuneInlayHoleDic.GetValueOrDefault(msg.pos)?.SetHoleInfo(msg.runeHole);
         Answered();
     }
 
+    [MessageHandler]
     public void OnResRuneLevelUpMessage(ResRuneLevelUpMessage msg)
     {
         if (msg.rune is not null) Runes.RuneInlayHoleDic.GetValueOrDefault(msg.pos)?.SetRuneInfo(msg.rune);

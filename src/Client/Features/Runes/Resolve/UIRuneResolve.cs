@@ -19,6 +19,8 @@ public sealed class UIRuneResolve : UIController
 
     private IEnumerable<UIRuneResolveItem> RuneResolveObjList => Rows.Object.Children.Select(row => row.Get<UIRuneResolveItem>()!);
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         RuneResolveFilterList = Find("FilterGrid").GetAllBelow<UIRuneResolveFilter>(includeInactive: true);
@@ -28,7 +30,6 @@ public sealed class UIRuneResolve : UIController
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResRuneDecomposeMessage>(OnResRuneDecomposeMessage);
         RuneManager.OnResolveSelectedChange = OnResolveSelectedChange;
         Effect.SetActive(false);
         UpdateUI();
@@ -36,7 +37,6 @@ public sealed class UIRuneResolve : UIController
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
     {
-        NetManager.RemoveOn<ResRuneDecomposeMessage>(OnResRuneDecomposeMessage);
         RuneManager.OnResolveSelectedChange = null;
         StopAllRoutines();
         base.Hide(showLastWindow, hideBySelf);
@@ -101,6 +101,7 @@ public sealed class UIRuneResolve : UIController
         static string Gain(long sum) => sum > 0 ? $"+{sum}" : "";
     }
 
+    [MessageHandler]
     public void OnResRuneDecomposeMessage(ResRuneDecomposeMessage msg)
     {
         WindowWaitServer.HideWaitUI();

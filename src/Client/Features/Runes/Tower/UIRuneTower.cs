@@ -17,24 +17,17 @@ public sealed class UIRuneTower : UIController
 
     private static int NextFloor => Player.MainPlayer.RuneTowerUnlockFloor + 1;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        NetManager.On<ResRuneTowerRankInfoMessage>(OnResRuneTowerRankInfoMessage);
-        NetManager.On<ResFristFinishedRuneMessage>(OnResFristFinishedRuneMessage);
         SetRuneTowerInfo(0);
         runeTowerTotalNum = RuneTowerTemplateData.Rows.Length;
         ReqRuneTowerRankInfoMessage();
         TowerCenterOnChild.CentredOn = OnTowerCenter;
         TowerCenterOnChild.Finished = OnTowerCenterFinished;
         SetTowerGridList();
-    }
-
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        NetManager.RemoveOn<ResRuneTowerRankInfoMessage>(OnResRuneTowerRankInfoMessage);
-        NetManager.RemoveOn<ResFristFinishedRuneMessage>(OnResFristFinishedRuneMessage);
-        base.Hide(showLastWindow, hideBySelf);
     }
 
     public void SetTowerGridList()
@@ -108,6 +101,7 @@ public sealed class UIRuneTower : UIController
 
     public void ReqFristFinishedRuneMessage(int floor) => new ReqFristFinishedRuneMessage { plies = floor }.Send();
 
+    [MessageHandler]
     public void OnResRuneTowerRankInfoMessage(ResRuneTowerRankInfoMessage msg)
     {
         SetRankList(msg.rankInfo);
@@ -115,6 +109,7 @@ public sealed class UIRuneTower : UIController
         WindowWaitServer.HideWaitUI();
     }
 
+    [MessageHandler]
     public void OnResFristFinishedRuneMessage(ResFristFinishedRuneMessage msg) => SetFirstUnlockPlayerName(msg.name);
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -32,6 +32,8 @@ public sealed class UITeamConfirm : Window
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         allTime = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("Time_TeamReady"));
@@ -42,7 +44,6 @@ public sealed class UITeamConfirm : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnTeamDungeonsConfirm = OnTeamDungeonsConfirm;
         startTime = GameApp.ServerTime;
         sendAgain = false;
         _connection = NetManager.Instance.reconnectCount;
@@ -56,7 +57,6 @@ public sealed class UITeamConfirm : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        DelegateManager.OnTeamDungeonsConfirm -= OnTeamDungeonsConfirm;
         DelegateManager.OnTeamDungeonsFailConfirm?.Invoke();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -85,6 +85,7 @@ public sealed class UITeamConfirm : Window
         if (name is "Button_ready" or "Label_refuse") OnReqSureEntreInstanceMessage(sure: name == "Button_ready");
     }
 
+    [Hears(nameof(DelegateManager.OnTeamDungeonsConfirm))]
     private void OnTeamDungeonsConfirm(bool ready)
     {
         if (curState == Failed || Teams.GetTeamMember() is not { } members) return;

@@ -28,6 +28,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     protected override UIWelfare.ActivityType PaneType => EveryDayLoginAC;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         Helper.SetTexture(Find<Picture>("BG/PicBG"), "denglubeijingzanshi_txt", isMakePixelPerfect: false);
@@ -45,13 +47,10 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         Refresh();
         RefreshCurrent();
         AutoSpring(dayIndex);
-        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
-        DelegateManager.UpdateUIWelfareItem += UpdateUIByServer;
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
         Find<ScrollArea>("DayLoginRewards").ResetToStart();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -91,6 +90,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     }
 
     // At midnight the next day falls due.
+    [Hears(nameof(DelegateManager.UpdateUIWelfareItem))]
     private void UpdateUIByServer(IndexReward record)
     {
         int day = DayReward.IndexOf(record);

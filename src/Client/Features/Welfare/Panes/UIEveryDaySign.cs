@@ -25,19 +25,13 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     private int canCheck => AllSignRewards.Count(static day => day.status == RewardStatus.Missed);
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
         Refresh();
         RefreshGrand();
-        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
-        DelegateManager.UpdateUIWelfareItem += UpdateUIByServer;
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -51,6 +45,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         else if (name == "Goods01") WelfareWidgets.ShowTips(Grand.AllGrandObj[row].goodID01);
     }
 
+    [Hears(nameof(DelegateManager.UpdateUIWelfareItem))]
     public void UpdateUIByServer(IndexReward record)
     {
         // At midnight the days come anew, and open no pane.

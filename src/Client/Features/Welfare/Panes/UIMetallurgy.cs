@@ -32,6 +32,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.Metallurgy;
 
+    protected override bool HearsWhileOpen => true;
+
     public static void ReqSingedMessage(int type) => new ReqSingedMessage { type = type }.Send();
 
     public override bool Init()
@@ -44,7 +46,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        NetManager.On<ResSingedMessage>(ResSingedMessage);
         MsgManager.Instance.LoadPlayerData(SmeltingData);
         HideHints();
     }
@@ -53,7 +54,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     {
         base.Close(showLastWindow, hideBySelf);
         HideHints();
-        NetManager.RemoveOn<ResSingedMessage>(ResSingedMessage);
     }
 
     public override void OnEnable() => UpdateUI();
@@ -93,6 +93,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         }
     }
 
+    [MessageHandler]
     public void ResSingedMessage(ResSingedMessage msg)
     {
         Hint.Get<Label>()!.Text = $"X{msg.mul}";

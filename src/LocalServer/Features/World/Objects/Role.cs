@@ -19,6 +19,8 @@ public abstract partial class Role : Fighter
 
     public Character Character { get; }
 
+    public string Name => Character.Name;
+
     public override int Level => Character.Level;
 
     /// <summary>What takes a character takes its role too.</summary>

@@ -22,6 +22,8 @@ public sealed class FortuneFeature : Feature
     public const int Flag = 400;
 
     private const int Function = 3000;
+    private const int BestStick = 1;
+    private const int BestStickLink = 100;
     private const int PerDay = 1;
 
     [Handles(SessionState.Playing)]
@@ -35,10 +37,14 @@ public sealed class FortuneFeature : Feature
             TableRow stick = Dice.Weighted(Tables["FortuneTemplate"]);
             player.Character.Fortune = stick.Int("id");
             Bag.Give(player, Amount.ParseBound(stick.Text("gift")), Reason.Gift);
+            if (player.Character.Fortune == BestStick) TellAll(player);
         }
 
         Show(player);
     }
+
+    private void TellAll(Player player) =>
+        ChatFeature.Deliver(ChatFeature.Link(Protos_ChatType.SYSTEM, BestStickLink, target: null, [player.Name]), Server.Players);
 
     private void Show(Character character)
     {

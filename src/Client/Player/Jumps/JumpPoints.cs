@@ -1,8 +1,8 @@
 namespace Kel;
 
-public sealed partial class MsgManager
+internal sealed class JumpPoints : ClientFeature
 {
     [On(Order.Late)]
-    private static void PlaceJumpPoints(MapReady _) =>
+    private static void Place(MapReady _) =>
         TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(Player.MainPlayer.MapModelID);
 }
