@@ -5,6 +5,9 @@ namespace Kel;
 public sealed partial class MsgManager
 {
     private const int MostAttempts = 10;
+
+    // Together as long as the server keeps a role whose connection is gone. Each of them tries once a second.
+    private const double SecondsPerAttempt = 9;
     private const double LongestWait = 60;
     private const int ConnectionLostText = 711082;
 
@@ -13,6 +16,7 @@ public sealed partial class MsgManager
 
     private Routine? _reconnecting;
     private bool _resumesGame;
+    private double _attemptEndsAt;
 
     public bool IsReconnecting => _reconnecting is { IsDone: false };
 
@@ -58,6 +62,7 @@ public sealed partial class MsgManager
     {
         if (IsInGame) ShowReconnecting();
         _resumesGame = HasGameToResume;
+        _attemptEndsAt = Time.RealtimeSinceStart + SecondsPerAttempt;
         yield return NetManager.Instance.ReConnect(CountAttempt);
 
         ResetWatchdog();
@@ -68,19 +73,27 @@ public sealed partial class MsgManager
         }
 
         _resumesGame = false;
-        if (HasGameToResume) SendReconnectServerMsg();
         reconnectCount = 1;
         WindowWaitServer.EndReconnecting();
         StartShowDelayTime();
+        if (!HasGameToResume) yield break;
+
+        SendReconnectServerMsg();
+        Raise(new GameResuming());
     }
 
     private bool CountAttempt()
     {
         if (!IsInGame) return true;
+        if (Time.RealtimeSinceStart >= _attemptEndsAt)
+        {
+            reconnectCount++;
+            _attemptEndsAt += SecondsPerAttempt;
+        }
+
         if (reconnectCount > MostAttempts) return false;
 
         ShowReconnecting();
-        reconnectCount++;
         return true;
     }
 

@@ -85,6 +85,24 @@ public sealed partial class UIManager
         if (showLastWindow) ShowBelow(window, data);
     }
 
+    /// <summary>What the player works with, in the order of its opening, and the arguments that each was opened with.</summary>
+    internal List<(Window Window, object?[] Arguments)> FeatureWindows()
+    {
+        List<(Window, object?[])> found = [];
+        foreach (Window window in _active)
+        {
+            if (window.Exists()
+                && window.IsRenewed
+                && window.uiData is { Layer: UILayer.Second or UILayer.Third, Passive: false, IsInSlot: false, Urgency: Urgency.None } data
+                && _openedWith.TryGetValue(data.ID, out object?[]? arguments))
+            {
+                found.Add((window, arguments));
+            }
+        }
+
+        return found;
+    }
+
     /// <summary>Sends a message by name to every window that is shown.</summary>
     public void Brocast(string method, object? value = null)
     {

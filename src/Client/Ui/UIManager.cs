@@ -14,6 +14,8 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     // The arguments with which each is to be opened when it arrives; null for one that is only preloaded.
     private readonly Dictionary<UI_ID_ENUM, object?[]?> _loading = [];
 
+    private readonly Dictionary<UI_ID_ENUM, object?[]> _openedWith = [];
+
     /// <summary>Some window's template is on its way.</summary>
     public bool IsLoadingWindows => _loading.Count > 0;
 
@@ -132,6 +134,7 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
 
     private void Open(Window window, object?[] args) => Guard(window, () =>
     {
+        if (window.uiData is { } data) _openedWith[data.ID] = args;
         window.Open(args);
         OnOpenedById(window);
     });

@@ -8,6 +8,11 @@ public class Window : UIController
 {
     public UIData? uiData => field ??= Get<UIData>();
 
+    /// <summary>
+    /// After an outage it is opened anew. That isn't for a window which follows every change by itself, and in which much has been chosen.
+    /// </summary>
+    internal virtual bool IsRenewed => true;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);

@@ -57,13 +57,13 @@ internal static class WindowPageCommands
 
         HashSet<string> seen = [];
         List<string> known = [];
-        seen.UnionWith(Rummaging.ReachableIn(Shown(id)!.Object).FindAll(static control => IsTab(control.Area) && IsChosen(control.Area))
+        seen.UnionWith(Rummaging.ReachableIn(Shown(id)!.Object).FindAll(static control => control.Area.IsChosenTab())
             .Select(static control => control.Area.Object.Path));
         for (int page = 0; page < MostPages && Shown(id) is { } window; page++)
         {
             yield return look($"{parts[0]}-{page:00}");
 
-            List<(HitArea Area, Vector2 Point)> tabs = Rummaging.ReachableIn(window.Object).FindAll(static control => IsTab(control.Area));
+            List<(HitArea Area, Vector2 Point)> tabs = Rummaging.ReachableIn(window.Object).FindAll(static control => control.Area.IsTab());
             foreach ((HitArea area, _) in tabs)
             {
                 if (!known.Contains(area.Object.Path)) known.Add(area.Object.Path);
@@ -86,10 +86,4 @@ internal static class WindowPageCommands
     }
 
     private static Window? Shown(UI_ID_ENUM id) => UIManager.Instance.GetActiveWindow(id) is { Object.ActiveSelf: true } window ? window : null;
-
-    private static bool IsTab(HitArea area) => area.Get<Sprite>()?.SpriteName is { } name && name.StartsWith("tab_", StringComparison.Ordinal);
-
-    /// <summary>Some tabs change their sprite, and some show another one on themselves.</summary>
-    private static bool IsChosen(HitArea tab) => tab.Get<Toggle>()?.Value
-        ?? tab.Object.GetAllBelow<Sprite>().Any(static sprite => sprite is { SpriteName: "tab_on", Object.IsShown: true });
 }

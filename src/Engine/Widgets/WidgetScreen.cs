@@ -41,9 +41,14 @@ public static class WidgetScreen
 
     internal static bool IsRoot(SceneObject target) => target == _root;
 
+    /// <summary>What a press at this point reaches.</summary>
+    internal static HitArea? HitTest(Vector2 pointer) => HitTest(pointer, out _);
+
     /// <summary>The topmost area at a point. A small control also takes a near miss, unless that hits another control.</summary>
-    internal static HitArea? HitTest(Vector2 pointer)
+    /// <param name="turned">What lies over it and takes only drags.</param>
+    internal static HitArea? HitTest(Vector2 pointer, out HitArea? turned)
     {
+        turned = null;
         if (!_root.Exists()) return null;
 
         Vector3 point = ToWorld(pointer);
@@ -60,13 +65,14 @@ public static class WidgetScreen
 
             if (bounds.Contains(area.Object.ToLocal(point with { Z = area.Object.Position.Z }).AsVector2()))
             {
-                return area.Reacts ? area : nearMiss ?? area;
-            }
+                if (!area.TakesOnlyDrags) return area.Reacts ? area : nearMiss ?? area;
 
-            nearMiss ??= area;
+                turned ??= area;
+            }
+            else if (!area.TakesOnlyDrags) nearMiss ??= area;
         }
 
-        return nearMiss;
+        return nearMiss ?? turned;
     }
 
     private static SceneObject MakeRoot()

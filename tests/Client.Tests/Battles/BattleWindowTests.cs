@@ -101,6 +101,7 @@ public sealed class BattleWindowTests : DungeonWindowTest
     {
         var ladder = Open<UIBattleArenaInfo>(UI_ID_ENUM.UIBattleArenaInfo);
         Offer(10);
+        RunUntil(() => ladder.Find<ModelView>("tiantiJJC/Center/ScrollView/Grid/ItemModel_11/modelPos").Figure is not null);
         Click(ladder, "tiantiJJC/Center/ScrollView/Grid/ItemModel_11");
         if (!keepsList) Offer(20);
         Click(ladder, "tiantiJJC/Bottom/Btn_gogogo");

@@ -48,7 +48,12 @@ public sealed class ChatWindowTests : ChatTest
     public void Whatever_is_said_is_drawn_in_every_place(string text)
     {
         string said = $"{text}{Filler}{text}{Filler}";
-        var recruiting = new Chat_ResChatMessage { function = 1, json = new QuickLinkTarget(9, said).ToJson(), chatType = Protos_ChatType.WORLD };
+        var recruiting = new Chat_ResChatMessage
+        {
+            function = 1,
+            json = new QuickLinkTarget(9, said).ToJson(),
+            chatType = Protos_ChatType.WORLD,
+        };
         foreach (Chat_ResChatMessage line in (Chat_ResChatMessage[])[recruiting, Line(said), Line("after")]) Chat.SetNewChat(line);
         Frames();
         Assert.Equal("after", TextOf(Lines[^1], "tra_label/Label_Ord"));

@@ -28,6 +28,7 @@ public sealed class ReconnectTests : ClientTest
     [Theory]
     [InlineData("drop", 0, 3)]
     [InlineData("drop 6", 6, 9)]
+    [InlineData("drop 80", 80, 83)]
     [InlineData("mute", 60, 68)]
     public void A_lost_connection_comes_back_with_the_role_and_the_heartbeat(string trouble, float soonest, float latest)
     {
@@ -48,15 +49,16 @@ public sealed class ReconnectTests : ClientTest
     [Theory]
     [InlineData("map3800", true)]
     [InlineData(SceneManager.LoginScene, false)]
-    public void Only_in_the_game_does_it_give_up_after_ten_attempts(string scene, bool givesUp)
+    public void Only_in_the_game_does_it_give_up_and_not_before_the_role_is_gone(string scene, bool givesUp)
     {
         EnterGame();
         SceneManager.Instance.currentScene = scene;
-        Server.Execute("drop 100");
-        Seconds(30);
+        Server.Execute("drop 200");
+        Seconds(RoleFeature.LingerMilliseconds / 1000 - 2);
+        Assert.True(Hub.IsReconnecting);
 
+        Seconds(5);
         Assert.Equal(givesUp, !Hub.IsReconnecting);
-        Assert.Equal(givesUp, NetManager.Instance.reconnectCount == 10);
         Assert.Equal(givesUp, UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip));
         if (!givesUp) return;
 

@@ -89,8 +89,8 @@ public sealed class SceneLoadingTests : PlayerTest
         {
             DirectEntry.Begin($"提灯{(char)('甲' + step + 1)}");
             RunTo(step, "map3800");
-            Server.Execute("drop 20");
-            Robot.Play("wait open UIMessageTip 20", "wait 0.5", "click UIMessageTip/Box/btn_ok");
+            Server.Execute("drop 100");
+            Robot.Play("wait open UIMessageTip 100", "wait 0.5", "click UIMessageTip/Box/btn_ok");
             AssertAtLogin();
             RunUntil(() => NetManager.IsConnect, seconds: 30);
         }

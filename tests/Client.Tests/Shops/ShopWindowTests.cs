@@ -23,6 +23,9 @@ public sealed class ShopWindowTests : GoodsTest
 
         Robot.Play("key Control+A", "type \"0\"");
         Assert.Equal(1, dialog.Curnum);
+
+        Robot.Play("key Control+A", "key Backspace", "click grey UI_Buy/Btn_OK");
+        Assert.Contains(MallText.CounterEmpty.Format(), UINormalTips.Instance!.Shown);
     }
 
     [Fact]

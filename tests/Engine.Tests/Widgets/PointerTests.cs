@@ -45,6 +45,24 @@ public sealed class PointerTests : WidgetTest
     }
 
     [Fact]
+    public void A_figure_turns_with_a_drag_and_leaves_the_click_to_its_card()
+    {
+        Open("""
+            <Box name='Card' box='0,0,100,100' click='true'>
+              <Node name='Model'/><Widget name='Figure' inset='0'><Add class='DragRotate' target='../Model'/></Widget>
+            </Box>
+            """);
+        Listen("Card");
+        Robot.Play("tap 50 50");
+        Assert.Equal(["down", "up", "click"], _heard);
+
+        _heard.Clear();
+        Robot.Play("swipe 50 50 80 50");
+        Assert.Equal(["down", "up"], _heard);
+        Assert.NotEqual(Quaternion.Identity, Window.Find("Card/Model")!.LocalRotation);
+    }
+
+    [Fact]
     public void One_click_too_many_is_ignored_on_its_spot_for_a_while()
     {
         Open("<Box name='A' box='0,0,100,100' click='true'/><Box name='B' box='100,0,100,100' click='true'/>");

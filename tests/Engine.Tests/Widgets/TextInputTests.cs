@@ -8,9 +8,11 @@ public sealed class TextInputTests : WidgetTest
     [InlineData("", "type 灯😀火|key Left|key Backspace|type x", "灯x火")]
     [InlineData("", "type abcd|key Shift+Left|key Shift+Left|key Control+X|key Home|key Control+V|key Delete", "cdb")]
     [InlineData("limit='3'", "type ab😀|type cd", "abc")]
-    [InlineData("kind='Digits'", "type 1a２3-", "13")]
+    [InlineData("kind='Digits'", "type 1a２3-", "123")]
+    [InlineData("kind='Digits' value='1'", "type 20", "20")]
     [InlineData("kind='Password'", "type b|key Control+A|key Control+X|key End|type c", "bc")]
     [InlineData("multiline='true'", "type a|key Shift+Enter|type b|key Up|type c", "ac\nb")]
+    [InlineData("multiline='true'", "type a|key Enter|type b", "a\nb")]
     public void Editing(string attributes, string script, string value)
     {
         OpenFields(attributes);

@@ -75,6 +75,9 @@ public sealed class BossTests : ServerTest
 
         AssertRefused(Clam, BossText.TooTired);
         Server.Execute("clock +1d");
+        Server.Execute("die");
+        AssertRefused(Clam, TravelText.Dead);
+        Server.Get<ReviveFeature>().Revive(Me);
         Visit(Clam);
     }
 

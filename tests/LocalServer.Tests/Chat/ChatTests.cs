@@ -40,15 +40,14 @@ public sealed class ChatTests : SocialTest
     public void Chat_reaches_its_channel_under_the_senders_true_name()
     {
         HeadlessClient novice = InWorld("丙三");
-        Ann.Send(new Chat_ReqChatMessage { content = "hello" });
-        Ann.Send(new Chat_ReqChatMessage { content = "again" });
+        foreach (string line in (string[])["hello", "just", "coming", "again"]) Ann.Send(new Chat_ReqChatMessage { content = line });
         Bo.Send(new Chat_ReqChatMessage { content = "forged", chatType = Protos_ChatType.SYSTEM });
         Bo.Send(new Chat_ReqChatMessage { content = new string('长', 71) });
         novice.Send(new Chat_ReqChatMessage { content = "too young" });
 
         AssertTold(Ann, ChatText.ChatTooFast);
         Assert.All([Ann, Bo, novice], client =>
-            Assert.Equal(["甲一 hello"], client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}")));
+            Assert.Equal(["甲一 hello", "甲一 just", "甲一 coming"], client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}")));
     }
 
     [Fact]

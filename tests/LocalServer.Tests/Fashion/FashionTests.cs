@@ -8,6 +8,8 @@ public sealed class FashionTests : GrowthTest
     public void A_lent_fashion_goes_back_from_the_shoulders_of_one_who_is_away_and_can_be_lent_again()
     {
         const int KiteWings = 3112;
+        Client.Send(Wish(FashionWish.Wear, KiteWings));
+        Assert.Empty(Me.WornLooks);
         Give(ItemIds.Money, 4000);
         Client.Send(Wish(FashionWish.Buy, KiteWings));
         Client.Send(Wish(FashionWish.Wear, KiteWings));

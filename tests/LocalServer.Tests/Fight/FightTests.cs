@@ -9,6 +9,7 @@ public sealed partial class FightTests : ServerTest
     private const int Ape = 60103;
     private const int Tortoise = 60150;
     private const int Slash = 10001;
+    private const int Whirl = 10101;
     private const int Stun = 10401;
     private const int Root = 30301;
     private const int ExpBoost = 6010;
@@ -40,6 +41,8 @@ public sealed partial class FightTests : ServerTest
     [Theory]
     [InlineData("far", CastRefusal.TooFar)]
     [InlineData("early", CastRefusal.Cooling)]
+    [InlineData("busy", CastRefusal.NotNow)]
+    [InlineData("aloft", CastRefusal.Unable)]
     [InlineData("unlearnt", CastRefusal.Unlearnt)]
     [InlineData("locked", CastRefusal.Unlearnt)]
     [InlineData("dead", CastRefusal.Unable)]
@@ -52,6 +55,13 @@ public sealed partial class FightTests : ServerTest
         HeadlessClient client = At(Town, 60, 60);
         Monster monster = Spawn(client, flaw == "npc" ? 60060 : Gnat, 60, flaw == "far" ? 70 : 62);
         if (flaw == "early") Cast(client, Slash + 1, monster);
+        if (flaw == "busy")
+        {
+            Server.Execute("level 30");
+            Cast(client, Whirl, monster);
+        }
+
+        if (flaw == "aloft") client.Move(new Vector3(60, 3, 60), (int)BaseStatus.TakeOff, Vector3.UnitZ);
         if (flaw == "dead") Server.Execute("die");
         if (flaw == "stunned") Server.Execute($"buff {Stun}");
         Entity? target = flaw switch { "self" => PlayerOf(client), "nothing" => null, _ => monster };
@@ -134,6 +144,16 @@ public sealed partial class FightTests : ServerTest
         Server.Advance(2);
 
         Assert.Equal(isHit, client.Take<ResSkillHurtResultMessage>().Count > 0);
+    }
+
+    [Fact]
+    public void A_map_of_peace_lets_nobody_choose_another_mode()
+    {
+        HeadlessClient client = InWorld();
+        client.Discard();
+        client.Send(new ReqChangePKStateMessage { pkState = (int)PkMode.All });
+        AssertTold(client, PkText.NotHere);
+        Assert.Equal(PkMode.Peace, PlayerOf(client).Character.PkMode);
     }
 
     [Fact]

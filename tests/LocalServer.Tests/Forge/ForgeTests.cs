@@ -47,6 +47,7 @@ public sealed class ForgeTests : ServerTest
         (IMessage Request, Enum Reason)[] cases =
         [
             (new ReqStrengthenUpMessage { ID = 305 }, ForgeText.NothingWorn),
+            (new ReqDeComposeMessage { item = { new() { id = piece, count = 1 }, new() { id = piece, count = 1 } } }, BagText.BadCount),
             (new ReqStrengthenUpMessage { ID = Weapon }, ForgeText.RealmTooLow),
             (new ReqRefinelevelUpMessage { ID = Clothes, UpLevel = 30 }, ForgeText.Outdated),
             (new ReqRefinelevelUpMessage { ID = Weapon, UpLevel = 31 }, ForgeText.AtTheTop),

@@ -54,6 +54,24 @@ public sealed class InstanceTests : GroundTest
         Assert.Equal((WorldFeature.TownMap, new Vector3(60, 0, 100)), (entry.mapModelID, entry.position!.ToPoint()));
     }
 
+    [Theory]
+    [InlineData(80, true)]
+    [InlineData(RoleFeature.LingerMilliseconds / 1000 + 5, false)]
+    public void Who_was_cut_off_and_logs_in_anew_goes_on_in_the_instance_while_it_is_held(int secondsAway, bool goesOn)
+    {
+        HeadlessClient client = InWorld();
+        MapLine instance = World.OpenInstance(Heath, new Diary())!;
+        World.Enter(PlayerOf(client), instance);
+        client.LoadMap();
+        client.Dispose();
+        Server.Advance(secondsAway);
+
+        HeadlessClient back = Return();
+        Assert.Equal(goesOn ? instance : null, PlayerOf(back).Line is { Rules: not null } line ? line : null);
+        Assert.Equal(!goesOn, instance.IsClosed);
+        Assert.Single(Server.Get<RoleFeature>().Players);
+    }
+
     [Fact]
     public void An_instance_waits_a_while_for_its_first_player()
     {

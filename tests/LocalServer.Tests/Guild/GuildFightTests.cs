@@ -201,6 +201,17 @@ public sealed class GuildFightTests : GuildTest
     }
 
     [Fact]
+    public void The_dead_set_out_for_neither_hall_nor_war()
+    {
+        Server.Execute("@甲一 die");
+        Ann.Discard();
+        Ask(Ann, UnionBase.INTOUNIONMAP);
+        AssertTold(Ann, TravelText.Dead);
+        Ann.Send(new ReqUnionTransmitMessage { mapId = FreeManor });
+        AssertTold(Ann, TravelText.Dead);
+    }
+
+    [Fact]
     public void Some_manor_is_open_at_every_hour_and_a_closed_one_lets_nobody_in()
     {
         Ann.Send(new ReqUnionTransmitMessage { mapId = 667 });

@@ -213,10 +213,14 @@ public sealed class ItemTests : ServerTest
     public void All_around_a_boss_roll_and_only_the_first_answer_of_each_counts()
     {
         HeadlessClient other = At(Heath, 21, 20, "旁人");
+        HeadlessClient stranger = InWorld("外人");
         Kill(60150);
         ResPushRollsMessage offer = Assert.Single(other.Take<ResPushRollsMessage>());
         ItemAttribute prize = Assert.Single(offer.equip);
 
+        stranger.Discard();
+        stranger.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id });
+        AssertTold(stranger, ItemText.Gone);
         _client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id, giveUp = true });
         _client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id });
         other.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id });

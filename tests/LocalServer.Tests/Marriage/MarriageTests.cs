@@ -14,6 +14,11 @@ public sealed class MarriageTests : CoupleTest
         Assert.Equal([MarriageNews.Proposal], News(Bride));
         Assert.Equal(2 * Price, Gems(Groom));
 
+        // Nobody says yes for another.
+        Answer(Groom, Groom);
+        Answer(Adult("路人", RoleRules.Female), Groom);
+        Assert.Null(Of(Groom).Spouse);
+
         Answer(Bride, Groom);
         Answer(Bride, Groom);
         Assert.Equal((Price, 2 * Price), (Gems(Groom), Gems(Bride)));

@@ -30,6 +30,7 @@ public sealed class QuestTests : ServerTest
 
         MenuChoice accept = Touch(npc);
         Answer(accept);
+        Client.Send(new ReqTaskGiveUpMessage { taskModelID = 1001006 });
         Quests.Count(Me, Goal.Kill, 60101, 5);
         Quests.Count(Me, Goal.Kill, 60102);
         Answer(accept);
@@ -75,13 +76,19 @@ public sealed class QuestTests : ServerTest
         Server.Execute("quest 1001007");
         Answer(Touch(GoTo(Herbalist)));
         Monster herb = GoTo(Herb);
+        MenuChoice? bar = null;
         foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1) })
         {
             Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
             Server.Advance(seconds);
-            Client.Send(new ReqMenuChoiceMessage { MenuChoice = Client.Take<ResProgressBarMessage>().Single().menuChoice });
+            bar = Client.Take<ResProgressBarMessage>().Single().menuChoice;
+            Client.Send(new ReqMenuChoiceMessage { MenuChoice = bar });
             Assert.Equal(reached, Held(1001007).Objectives[0].Reached);
         }
+
+        // One wait brings one herb, however often it is answered.
+        Client.Send(new ReqMenuChoiceMessage { MenuChoice = bar });
+        Assert.Equal(1, Held(1001007).Objectives[0].Reached);
     }
 
     [Fact]
@@ -164,6 +171,26 @@ public sealed class QuestTests : ServerTest
         Server.Execute("quest 1001022");
         Answer(Touch(GoTo(Groom)));
         Assert.Equal(QuestState.Done, Held(1001022).State);
+    }
+
+    [Fact]
+    public void An_escort_begins_at_its_npc_and_goes_on_foot()
+    {
+        Server.Execute("level 18");
+        GoTo(Hermit);
+        Client.Discard();
+        Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
+        AssertTold(Client, NpcText.TooFar);
+
+        GoTo(Groom);
+        Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
+        Server.Execute($"give {TravelFeature.Shoe}");
+        Client.Discard();
+        foreach (int way in (int[])[3, 4, 7, 9])
+        {
+            Client.Send(new ReqTransmitMessage { type = way, mapModelID = 601, targetPosition = new() { x = 200, z = 210 }, tiId = Server.Roster.Bots.First().Id });
+            AssertTold(Client, QuestText.NotWhileEscorting);
+        }
     }
 
     [Fact]

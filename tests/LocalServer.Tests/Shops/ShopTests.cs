@@ -19,6 +19,7 @@ public sealed class ShopTests : TradeTest
             (Purchase(StonesForGems, 34), BagText.NotEnough),
             (new ReqShopBuyMessage { shopType = 3, shopID = StonesForGems, shopCount = 1 }, ItemText.NotSold),
             (Purchase(30002, 1), ItemText.LevelTooLow),
+            (Purchase(60001, 1), GuildText.NotInGuild),
             (Purchase(10032, 1), ItemText.WrongOccupation),
             (Purchase(VipPill, 1), ShopText.NeedsVip),
             (Purchase(DailyPurse, 4), ShopText.BeyondLimit),

@@ -42,6 +42,7 @@ public sealed partial class MsgManager
     private static void ResumeStory(MapEntered entered)
     {
         if (!entered.IsInstance) Quests.ResumeMasterQuestIfDue();
+        Quests.CatchUp();
     }
 
     public void SendReqClickSectionAward(int taskID)
@@ -62,9 +63,12 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void TaskListMessage(ResTaskListMessage message)
     {
+        (int, EQuestState)? known = Quests.PursuedStep;
         ForgetQuests();
         AddQuests(message.taskInfos);
         foreach (SectionTasks section in message.sectionInfos) ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
+        Quests.HasMissedStep = known is not null && Quests.PursuedStep is { } step && step != known;
+        WindowMain.UpdateChapterUI();
         RefreshTracker();
     }
 

@@ -85,6 +85,23 @@ public sealed partial class QuestManager
         NeedAutoMasterQuest = false;
     }
 
+    /// <summary>
+    /// After an outage in which the pursued quest has moved on, automatic questing does what the lost message would have led to.
+    /// </summary>
+    public void CatchUp()
+    {
+        if (HasMissedStep) StartTimer(nameof(GoOnUnasked), GoOnUnasked, ResumeSeconds);
+        HasMissedStep = false;
+    }
+
+    private void GoOnUnasked()
+    {
+        // The panel of the rings stops the automatic questing while it is open.
+        if (GetQuestByGroupID(selectTaskGroupID) is { } quest && AwaitsClaim(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
+        else UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
+        GoOn(done: null, isEscort: false);
+    }
+
     /// <summary>A new level may open quests, or let one go on.</summary>
     public void OnLevelChanged()
     {

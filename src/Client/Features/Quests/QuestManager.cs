@@ -30,6 +30,13 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     /// <summary>The main quest is taken up again on the next map outside an instance.</summary>
     public bool NeedAutoMasterQuest;
 
+    /// <summary>The list shows that word of the pursued quest was lost.</summary>
+    internal bool HasMissedStep { get; set; }
+
+    /// <summary>How far the quest is that automatic questing follows.</summary>
+    internal (int Id, EQuestState State)? PursuedStep =>
+        GetQuestByGroupID(selectTaskGroupID) is { } quest ? (quest.modelID, quest.mQuestState) : null;
+
     /// <summary>The menu of the object that was clicked last.</summary>
     public ResMapObjectMenuMessage? SelectObjectMenuMessage { get; set; }
 
@@ -84,7 +91,7 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
         dialogueModel = [];
         selectTaskGroupID = CurBranchCount = CurGuildCount = CurCampCount = 0;
         OpenQuestPanelEQuestType = NoTab;
-        NeedAutoMasterQuest = false;
+        NeedAutoMasterQuest = HasMissedStep = false;
         updateLevel = false;
         CancelAllTimers();
         base.Clear();

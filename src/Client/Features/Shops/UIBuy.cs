@@ -30,7 +30,7 @@ public sealed class UIBuy : Window
     public override bool Init()
     {
         Count.Changed += OnTyped;
-        Count.FocusLost += () => SetBuyNumber(Curnum);
+        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
         _slider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
         return base.Init();
@@ -87,7 +87,7 @@ public sealed class UIBuy : Window
 
     public void OnSliderValueChange() => SetBuyNumber((int)MathF.Round(MaxNum * _slider.Value), movesSlider: false);
 
-    // An empty field waits for the next digit.
+    // An empty field waits for the next digit, and nothing is bought meanwhile.
     private void OnTyped()
     {
         if (Count.Value != "") SetBuyNumber(int.TryParse(Count.Value, out int typed) ? typed : MaxNum);

@@ -5,6 +5,9 @@ namespace Kel;
 /// <summary>The role's whole record has come: on entering the game, and again after a reconnect.</summary>
 public sealed record RoleReceived(PlayerAttribute Record) : IHappening;
 
+/// <summary>A lost connection is back. The server is asked for the role, whose record and map come anew.</summary>
+public sealed record GameResuming : IHappening;
+
 /// <summary>The role stands in the world for the first time since its login: the moment to ask for what it brings along.</summary>
 public sealed record WorldEntered : IHappening;
 

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Turns a model about its upright axis while the pointer is dragged over this object.</summary>
+/// <summary>
+/// Turns a model about its upright axis while the pointer is dragged over this object. A click is meant for the card on which the model stands.
+/// </summary>
 public sealed class DragRotate : Component, IDragHandler
 {
     public SceneObject? Target { get; set; }
@@ -8,7 +10,7 @@ public sealed class DragRotate : Component, IDragHandler
     /// <summary>Degrees for each unit.</summary>
     public float Speed { get; set; } = 0.5f;
 
-    public override void OnCreate() => Object.GetOrAdd<HitArea>();
+    public override void OnCreate() => Object.GetOrAdd<HitArea>().TakesOnlyDrags = true;
 
     public void OnDrag(Vector2 delta)
     {

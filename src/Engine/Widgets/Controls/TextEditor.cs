@@ -31,6 +31,7 @@ internal sealed class TextEditor
         {
             Rune rune = given.Value == '\t' || (given.Value == '\n' && !multiline) ? new Rune(' ') : given;
             if (rune == Rune.ReplacementChar || (Rune.IsControl(rune) && rune.Value != '\n')) continue;
+            if (digitsOnly && rune.Value is >= '０' and <= '９') rune = new Rune(rune.Value - '０' + '0');
             if (digitsOnly && rune.Value is < '0' or > '9') continue;
             if (kept.Length + rune.Utf16SequenceLength > room) break;
 

@@ -68,7 +68,7 @@ public sealed partial class TextInput
             case Key.Backspace or Key.Delete:
                 _editor.Erase(forward: key == Key.Delete);
                 break;
-            case Key.Enter or Key.KeypadEnter when shift && Multiline:
+            case Key.Enter or Key.KeypadEnter when Multiline && (shift || Submitted is null):
                 Type("\n");
                 Changed?.Invoke();
                 break;

@@ -56,7 +56,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 
     public TextKind Kind { get; set; }
 
-    /// <summary>Whether the text wraps, and Shift with Enter breaks the line.</summary>
+    /// <summary>Whether the text wraps. Enter breaks the line, or Shift with Enter where Enter submits.</summary>
     public bool Multiline { get; set; }
 
     /// <summary>The player has changed the value.</summary>
@@ -107,8 +107,11 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     {
         if (!down) return;
 
+        bool isNew = Focused != this;
         Focus();
-        if (Time.RealtimeSinceStart - _pressedAt < DoubleClickSeconds) _editor.SelectAll();
+
+        // Whoever clicks into a count means to write another.
+        if ((isNew && Kind == TextKind.Digits) || Time.RealtimeSinceStart - _pressedAt < DoubleClickSeconds) _editor.SelectAll();
         else _editor.MoveTo(IndexUnderPointer(), Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
         _pressedAt = Time.RealtimeSinceStart;
         Show();

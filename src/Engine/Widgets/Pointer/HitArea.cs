@@ -26,6 +26,9 @@ public sealed class HitArea : Component
     /// <summary>Whether the pictures on and below it light up under the pointer and darken while pressed.</summary>
     public bool Reacts { get; set; }
 
+    /// <summary>A press that doesn't become a drag goes to what lies behind it, if there is anything.</summary>
+    public bool TakesOnlyDrags { get; set; }
+
     internal override OrderRole OrderRole => OrderRole.HitArea;
 
     internal bool IsListenedTo => Clicked is not null || Get<IClickHandler>() is not null;
@@ -52,7 +55,8 @@ public sealed class HitArea : Component
         if (Reacts) inherited.Light = Touch.LightOn(this);
     }
 
-    internal void Click()
+    /// <summary>As if the player had clicked it.</summary>
+    public void Click()
     {
         Get<Toggle>()?.Flip();
         Tell<IClickHandler, bool>(true, static (handler, _) => handler.OnClick());

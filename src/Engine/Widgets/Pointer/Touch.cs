@@ -13,6 +13,7 @@ public static class Touch
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
     private static HitArea? _held;
+    private static HitArea? _turned;
     private static ScrollArea? _scrolled;
     private static PointerButton _button;
     private static bool _dragsHeld;
@@ -27,7 +28,7 @@ public static class Touch
         FrameLoop.Add(FramePhase.Pointer, Step);
         FrameLoop.Resetting += () =>
         {
-            (_hovered, _held, _scrolled, _newcomer, Pressed, PressedAnywhere) = (null, null, null, null, null, null);
+            (_hovered, _held, _turned, _scrolled, _newcomer, Pressed, PressedAnywhere) = (null, null, null, null, null, null, null);
             (_hasPointer, _dragsHeld, IsDown, IsDragging) = (false, false, false, false);
             Position = Delta = TotalDelta = default;
             _spentUntil = _newUntil = 0;
@@ -101,6 +102,7 @@ public static class Touch
 
     internal static void Forget(HitArea area)
     {
+        if (_turned == area) _turned = null;
         if (_held == area) LetGo();
         if (_hovered == area) Hover(null);
     }
@@ -166,7 +168,7 @@ public static class Touch
     {
         if (IsOnSpentSpot) return;
 
-        HitArea? hit = WidgetScreen.HitTest(Position);
+        HitArea? hit = WidgetScreen.HitTest(Position, out HitArea? turned);
         if (hit is not null && IsTooNew(hit.Object)) return;
 
         IsDown = true;
@@ -182,6 +184,7 @@ public static class Touch
         if (hit is not { IsRunning: true }) return;
 
         _held = hit;
+        _turned = turned;
         ScrollArea.For(hit.Object, null)?.Brake();
         if (hit.Reacts) hit.Get<Sprite>()?.ShowPressed(true);
         hit.Press(true);
@@ -213,6 +216,12 @@ public static class Touch
     {
         if (_held is null) return;
 
+        if (_turned is { IsRunning: true } turned && turned != _held)
+        {
+            LetGo();
+            _held = turned;
+        }
+
         _dragsHeld = _held.TakesDrags;
         if (_dragsHeld)
         {
@@ -242,6 +251,7 @@ public static class Touch
         ScrollArea? scrolled = _scrolled;
         bool dragged = _dragsHeld;
         _held = null;
+        _turned = null;
         _scrolled = null;
         _dragsHeld = false;
         held?.Get<Sprite>()?.ShowPressed(false);

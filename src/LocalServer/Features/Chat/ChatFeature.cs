@@ -17,7 +17,8 @@ public sealed record SaidToAll(Player Player, string Text) : IHappening;
 
 public sealed partial class Player
 {
-    internal long NextChatAt { get; set; }
+    /// <summary>Each line takes its second of silence, but a few may be said before it.</summary>
+    internal long ChatSilenceEndsAt { get; set; }
 }
 
 /// <summary>Passes chat lines on, and back to their sender, whose client shows only what it receives.</summary>
@@ -25,7 +26,8 @@ public sealed partial class ChatFeature : Feature
 {
     internal const int LongestLine = 70;
 
-    private const int PauseMilliseconds = 1000;
+    private const int SilencePerLine = 1000;
+    private const int LinesAtOnce = 3;
     private const int MostLinks = 10;
     private const int WorldChatFunction = 121;
 
@@ -65,14 +67,14 @@ public sealed partial class ChatFeature : Feature
         if (string.IsNullOrWhiteSpace(Printable(request.content))) return;
 
         if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
-        else if (Server.Uptime < player.NextChatAt) player.Tell(ChatText.ChatTooFast);
+        else if (player.ChatSilenceEndsAt - Server.Uptime > (LinesAtOnce - 1) * SilencePerLine) player.Tell(ChatText.ChatTooFast);
         else if (Audience(player, request.chatType) is not { } audience) player.Tell(ChatText.ChannelClosed);
         else if (request.chatType != Protos_ChatType.LABA || Bag.TryPay(player, HornPrice())) Say(player, request, audience);
     }
 
     private void Say(Player player, Chat_ReqChatMessage request, IEnumerable<Player> audience)
     {
-        player.NextChatAt = Server.Uptime + PauseMilliseconds;
+        player.ChatSilenceEndsAt = Math.Max(player.ChatSilenceEndsAt, Server.Uptime) + SilencePerLine;
         Chat_ResChatMessage line = Line(player, request.chatType, WithoutReferences(Printable(request.content)));
 
         // Only what the sender holds is linked, and as what it is. Nobody's word is taken for its attributes.

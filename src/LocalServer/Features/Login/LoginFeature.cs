@@ -166,7 +166,7 @@ public sealed class LoginFeature : Feature
             LogOut(other);
             other.Refuse(ErrorCode.LoggedInElsewhere);
         }
-        Roles.RemovePlayersOf(account.Id);
+        Roles.RemoveIdlePlayersOf(account.Id);
         session.Login = Logins[account.Id] = new AccountLogin(account.Id);
 
         var reply = new Login_ResTokenLoginMessage

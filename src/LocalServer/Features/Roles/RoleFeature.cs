@@ -52,7 +52,11 @@ public sealed class RoleFeature : Feature
         if (session.Player is { } player && player.Session == session) Remove(player);
     }
 
-    internal void RemovePlayersOf(long userId) => _players.FindAll(player => player.Character.UserId == userId).ForEach(Remove);
+    /// <summary>
+    /// Removes what an earlier login has left behind, but for a role that was cut off inside an instance: it may go on there.
+    /// </summary>
+    internal void RemoveIdlePlayersOf(long userId) =>
+        RemovePlayers(userId, static player => player is not { Session: null, Line.Rules: not null });
 
     [On(Order.First)]
     private void OnDisconnected(Disconnected gone)
@@ -113,13 +117,14 @@ public sealed class RoleFeature : Feature
         }
 
         Roster.Add(role);
-        Play(session, Admit(role), reconnected: false);
+        Begin(session, role);
     }
 
     [Handles(SessionState.ChoosingRole)]
     private void OnDelete(Session session, ReqDeletePlayerMessage request)
     {
         Character? role = FindRole(session, request.playerid);
+        if (role?.Player is { } cutOff) Remove(cutOff);
         if (role is not null) Roster.Delete(role);
         session.Send(new ResDeletePlayerMessage { state = role is null ? NotDeleted : Deleted, userID = session.Login!.UserId });
     }
@@ -129,7 +134,7 @@ public sealed class RoleFeature : Feature
     {
         if (FindRole(session, request.playerid) is not { } role) session.Refuse(ErrorCode.NoSuchRole);
         else if (Obstacle(role) is { } obstacle) session.Refuse(obstacle);
-        else Play(session, Admit(role), reconnected: false);
+        else Begin(session, role);
     }
 
     [ConsoleCommand("who", "lists the players")]
@@ -145,6 +150,15 @@ public sealed class RoleFeature : Feature
     private ErrorCode? Obstacle(Character role, bool hasRoleThere = true) =>
         Server.Get<ServerListFeature>().Obstacle(role.ServerId, hasRoleThere)
         ?? Server.Features.Select(feature => feature.Objection(role)).FirstOrDefault(objection => objection is not null);
+
+    private void Begin(Session session, Character role)
+    {
+        RemovePlayers(role.UserId, player => player.Character != role);
+        Play(session, role.Player ?? Admit(role), reconnected: false);
+    }
+
+    private void RemovePlayers(long userId, Predicate<Player> which) =>
+        _players.FindAll(player => player.Character.UserId == userId && which(player)).ForEach(Remove);
 
     private Player Admit(Character role)
     {

@@ -25,11 +25,19 @@ internal sealed class ChatDraft(TextInput input)
         Field.Value = "";
     }
 
-    /// <summary>False when there is no room for it.</summary>
+    /// <summary>Empties the field for the next line, which the player may type at once.</summary>
+    public void BeginNext()
+    {
+        Clear();
+        Field.Focus();
+    }
+
+    /// <summary>False when there is no room for it. Typing goes on behind it.</summary>
     public bool Append(string text)
     {
         bool fits = Field.Value.Length + text.Length <= ChatManagerNew.LongestInput;
         if (fits) Field.Value += text;
+        Field.Focus();
         return fits;
     }
 

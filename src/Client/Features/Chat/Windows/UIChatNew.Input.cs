@@ -85,7 +85,7 @@ public sealed partial class UIChatNew
         }
 
         ChatManagerNew.Instance.OnChatReqChatMessage(chatType, Draft.Field.Value, Draft.Links);
-        Draft.Clear();
+        Draft.BeginNext();
         Report(SubmitType.ChatSendBtn);
     }
 

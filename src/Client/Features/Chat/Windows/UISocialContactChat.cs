@@ -103,7 +103,7 @@ public sealed class UISocialContactChat : MainPart
         else
         {
             ChatManagerNew.Instance.SendPrivateChat(player, text);
-            Draft.Clear();
+            Draft.BeginNext();
         }
     }
 

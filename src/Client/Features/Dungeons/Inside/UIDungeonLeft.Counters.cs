@@ -87,13 +87,14 @@ public sealed partial class UIDungeonLeft
             case Counter.Exp:
                 CountDownToStart(ExpDungeonDelay);
 
-                // After a reconnect the server goes on counting, and charges by its count.
-                if (_inspiredIn != (DungeonManager.CurrentInstanceId, msg.startTime)) expInspireNum = expCoinInspireNum = 0;
+                // After a reconnect the server goes on counting, and charges by its count. What was asked has been answered.
+                bool isNew = _inspiredIn != (DungeonManager.CurrentInstanceId, msg.startTime);
+                if (isNew) expInspireNum = expCoinInspireNum = 0;
                 _inspiredIn = (DungeonManager.CurrentInstanceId, msg.startTime);
                 ShowButtons(true);
                 SetTotalExp(0);
                 ShowBonuses(inspire: msg.value2, incense: msg.value1);
-                OfferGuardian();
+                if (isNew) OfferGuardian();
                 break;
         }
     }

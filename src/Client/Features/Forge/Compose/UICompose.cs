@@ -22,6 +22,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     public HechengTemplate? selectData { get; private set; }
 
+    internal override bool IsRenewed => false;
+
     private static Player role => Player.MainPlayer;
 
     private GoodsTemplate? Goal =>
