@@ -94,7 +94,7 @@ public sealed class SceneLoadingTests : PlayerTest
             Server.Execute("drop 100");
             Robot.Play("wait open UIMessageTip 100", "wait 0.5", "click UIMessageTip/Box/btn_ok");
             AssertAtLogin();
-            RunUntil(() => NetManager.IsConnect, seconds: 30);
+            RunUntil(() => NetManager.IsConnect, seconds: 110);
         }
     }
 

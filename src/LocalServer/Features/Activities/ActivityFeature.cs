@@ -97,7 +97,8 @@ public sealed class ActivityFeature : Feature
         Amount[] left =
         [
             .. Tables["srv_Liveness"]
-                .Where(chest => chest.Int("points") <= character.Liveness.On(day) && !character.LivenessChests.HasOn(day, chest.Int("points")))
+                .Where(chest => chest.Int("points") <= character.Liveness.On(day))
+                .Where(chest => !character.LivenessChests.HasOn(day, chest.Int("points")))
                 .SelectMany(chest => Amount.Parse(chest.Text("reward"))),
         ];
         Server.Get<MailFeature>().SendUnclaimed(character, left);

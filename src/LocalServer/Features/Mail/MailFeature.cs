@@ -103,7 +103,10 @@ public sealed class MailFeature : Feature
         player.Send(list);
         player.MailsHeld.Clear();
         player.MailsHeld.UnionWith([.. request.cacheIDs, .. list.mails.Select(mail => mail.mailID)]);
-        if (player.Character.Mails.Exists(mail => !player.MailsHeld.Contains(mail.Id))) player.Send(new ResMailResultMessage { result = Waits });
+        if (player.Character.Mails.Exists(mail => !player.MailsHeld.Contains(mail.Id)))
+        {
+            player.Send(new ResMailResultMessage { result = Waits });
+        }
 
         bool IsMissing(Mail mail) => !request.cacheIDs.Contains(mail.Id);
     }
@@ -228,12 +231,14 @@ public sealed class MailFeature : Feature
         last.Attachments.AddRange(added);
         items.RemoveAll(added.Contains);
 
+        if (character.Player is not { } player) return;
+
         // A client asks only for mails that it lacks.
         var changed = new ResMailListMessage();
         changed.mails.AddRange(parcels
-            .Where(parcel => character.Player?.MailsHeld.Contains(parcel.Id) == true && parcel.Attachments.Intersect([.. grown, .. added]).Any())
+            .Where(parcel => player.MailsHeld.Contains(parcel.Id) && parcel.Attachments.Intersect([.. grown, .. added]).Any())
             .Select(Describe));
-        if (changed.mails.Count > 0) character.Send(changed);
+        if (changed.mails.Count > 0) player.Send(changed);
     }
 
     [On]

@@ -92,9 +92,11 @@ public sealed partial class UIDungeonMain : Window
 
     private static DungeonUiText TitleOf(DungeonListType list) => list switch
     {
+        DungeonListType.PERSONAL => DungeonUiText.PersonalTab,
+        DungeonListType.TEAM => DungeonUiText.TeamTab,
         DungeonListType.MATERIAL => DungeonUiText.MaterialTab,
         DungeonListType.HERO => DungeonUiText.HeroTab,
-        _ => DungeonUiText.EquipmentTab,
+        _ => DungeonUiText.AnyTab,
     };
 
     private static string LevelNeeded(int level) => Player.MainPlayer.Level >= level ? ""
