@@ -112,7 +112,8 @@ public sealed class CalendarTests : HudTest
     private static ActivityInfo Daily(int id, int level = 1, int count = 0) =>
         new() { modelID = id, type = 1, level = level, count = count, timeLimit = "0" };
 
-    private static ActivityInfo Timed(int id, string hours) => new() { modelID = id, type = 2, level = 1, timeLimit = hours };
+    private static ActivityInfo Timed(int id, string hours) =>
+        new() { modelID = id, type = 2, level = 1, timeLimit = hours };
 
     private static void Tell(params ActivityInfo[] activities)
     {

@@ -132,7 +132,8 @@ public sealed class ActivityTests : ServerTest
         Client.Send(new ReqModifyMailMessage { type = TakeOut, targetIDs = { letter.Id } });
 
         Assert.Contains(Me.Bag.Items, item => item.ModelId == Sword);
-        Assert.Equal(Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));
+        Assert.Equal(
+            Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));
     }
 
     private void Do(Goal goal, int key = 0, long level = 0, long times = 1)
@@ -143,7 +144,8 @@ public sealed class ActivityTests : ServerTest
 
     private void Claim(int threshold) => Client.Send(new ReqGetActivityRewardMessage { index = threshold });
 
-    private IEnumerable<ActivityInfo> Told() => Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
+    private IEnumerable<ActivityInfo> Told() =>
+        Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
 
     private ActivityInfo Listed(int category, int id)
     {

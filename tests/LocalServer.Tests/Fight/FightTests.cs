@@ -261,8 +261,10 @@ public sealed partial class FightTests : ServerTest
             Server.Get<LevelFeature>().SetLevel(bot, level);
 
             // Several in a row: the first meets all its skills at once.
-            Assert.InRange(Enumerable.Range(0, 4).Average(_ => Duel(client, bot, monster, drinks: false) ?? double.NaN), 4, 10);
-            Assert.True(Duel(client, bot, boss, drinks: false) is null, $"Occupation {bot.Character.Job} needs no medicine.");
+            Assert.InRange(
+                Enumerable.Range(0, 4).Average(_ => Duel(client, bot, monster, drinks: false) ?? double.NaN), 4, 10);
+            Assert.True(
+                Duel(client, bot, boss, drinks: false) is null, $"Occupation {bot.Character.Job} needs no medicine.");
             Assert.True(Duel(client, bot, boss, drinks: true) is not null, $"Occupation {bot.Character.Job} loses with medicine.");
         }
     }

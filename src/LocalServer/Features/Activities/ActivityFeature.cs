@@ -115,7 +115,8 @@ public sealed class ActivityFeature : Feature
     private void OnClaim(Player player, ReqGetActivityRewardMessage request)
     {
         Character character = player.Character;
-        if (Tables["srv_Liveness"].Find("points", request.index) is not { } chest || character.Liveness.Today(Calendar) < request.index)
+        if (Tables["srv_Liveness"].Find("points", request.index) is not { } chest
+            || character.Liveness.Today(Calendar) < request.index)
         {
             player.Tell(ActivityText.ChestNotEarned);
         }
@@ -133,7 +134,9 @@ public sealed class ActivityFeature : Feature
     }
 
     private long TimesOf(Character character, Activity activity) =>
-        character.Activities.GetValueOrDefault(activity.Id) is { } tally && tally.Period == activity.PeriodOf(Calendar) ? tally.Times : 0;
+        character.Activities.GetValueOrDefault(activity.Id) is { } tally && tally.Period == activity.PeriodOf(Calendar)
+            ? tally.Times
+            : 0;
 
     private bool IsTaken(Character character, int threshold) => character.LivenessChests.HasToday(Calendar, threshold);
 
@@ -147,7 +150,8 @@ public sealed class ActivityFeature : Feature
         if (character.Player is { } player) _news.Add((player, activity));
         int points = activity.LivenessOf(now) - activity.LivenessOf(before);
         character.Liveness.Add(Calendar, points);
-        if (activity.Prize is [_, ..] prize) Bag.Give(character, Array.ConvertAll(prize, amount => amount * (now - before)), Reason.Event);
+        if (activity.Prize is [_, ..] prize)
+            Bag.Give(character, Array.ConvertAll(prize, amount => amount * (now - before)), Reason.Event);
         if (points > 0) Server.Raise(new LivenessGained(character, points));
     }
 
