@@ -16,7 +16,7 @@ public sealed class WebHost : IDisposable
     private readonly TcpListener _listener;
     private readonly CancellationTokenSource _closing = new();
     private readonly CancellationToken _closed;
-    private int _connections;
+    private readonly List<(IPAddress Peer, Socket Socket)> _clients = [];
 
     internal WebHost(IPAddress address, int port)
     {
@@ -54,11 +54,8 @@ public sealed class WebHost : IDisposable
         {
             try
             {
-                // Whoever is too many waits until another has left or been too slow.
-                while (Volatile.Read(ref _connections) >= MostConnections) await Task.Delay(Pause, _closed);
-
                 Socket client = await _listener.AcceptSocketAsync(_closed);
-                Interlocked.Increment(ref _connections);
+                Admit(client);
                 _ = Task.Run(() => Serve(client));
             }
             catch (Exception) when (_closed.IsCancellationRequested)
@@ -73,6 +70,20 @@ public sealed class WebHost : IDisposable
         }
     }
 
+    /// <summary>Of too many connections, the oldest of the machine that has the most gives way.</summary>
+    private void Admit(Socket client)
+    {
+        lock (_clients)
+        {
+            _clients.Add((((IPEndPoint)client.RemoteEndPoint!).Address, client));
+            if (_clients.Count <= MostConnections) return;
+
+            var oldest = _clients.GroupBy(static other => other.Peer).MaxBy(static machine => machine.Count())!.First();
+            _clients.Remove(oldest);
+            oldest.Socket.Dispose();
+        }
+    }
+
     private async Task Serve(Socket client)
     {
         try
@@ -80,14 +91,14 @@ public sealed class WebHost : IDisposable
             using var connection = new WebConnection(client, Find, _closed);
             await connection.Serve();
         }
-        catch (Exception error) when (error is IOException or SocketException or OperationCanceledException)
+        catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
         {
-            // The client has gone, or was too slow.
+            // The client has gone, was too slow, or had to give way.
         }
         finally
         {
             client.Dispose();
-            Interlocked.Decrement(ref _connections);
+            lock (_clients) _clients.RemoveAll(other => other.Socket == client);
         }
     }
 

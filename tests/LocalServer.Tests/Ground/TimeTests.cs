@@ -49,6 +49,22 @@ public sealed class TimeTests : GroundTest
     }
 
     [Fact]
+    public void A_clock_that_was_behind_for_a_while_leaves_the_world_its_first_day()
+    {
+        int first = Server.Calendar.FirstDay;
+        Server.Execute("clock -400d");
+        Assert.Equal(Server.Calendar.Today, Server.Calendar.FirstDay);
+        Server.Execute("clock +400d");
+        Assert.Equal(first, Server.Calendar.FirstDay);
+
+        // Where the days go on, the clock is right, and the first start was wrong.
+        Server.Execute("clock -400d");
+        Server.Execute("clock +1d");
+        Server.Execute("clock +399d");
+        Assert.Equal(first - 400, Server.Calendar.FirstDay);
+    }
+
+    [Fact]
     public void The_clock_follows_the_systems_after_a_sleep_but_never_back()
     {
         (HeadlessClient client, _) = Pauper();
