@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Kel.LocalServer;
@@ -32,6 +33,12 @@ public sealed class WebHost : IDisposable
     /// <summary>Such as "http://127.0.0.1:40123": what a client is given as <c>--server</c>.</summary>
     public string Address { get; }
 
+    /// <summary>The same for a player on another machine, where the server listens for those.</summary>
+    public string AddressForOthers =>
+        _listener.LocalEndpoint is IPEndPoint { Address: var address } && address.Equals(IPAddress.Any) && FindOwnAddress() is { } own
+            ? $"http://{own}:{Port}"
+            : Address;
+
     /// <summary>Adds a route while features start. Longer prefixes are asked first; null passes the request on, at last to a 404.</summary>
     public void Map(string prefix, Func<WebQuery, WebReply?> answer)
     {
@@ -47,6 +54,25 @@ public sealed class WebHost : IDisposable
     }
 
     internal void Start() => _ = Task.Run(Listen);
+
+    private static IPAddress? FindOwnAddress()
+    {
+        try
+        {
+            // Of several networks, the one that leads on to others.
+            return NetworkInterface.GetAllNetworkInterfaces()
+                .Where(static network => network.OperationalStatus == OperationalStatus.Up)
+                .Where(static network => network.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+                .Select(static network => network.GetIPProperties())
+                .OrderByDescending(static network => network.GatewayAddresses.Count)
+                .SelectMany(static network => network.UnicastAddresses)
+                .FirstOrDefault(static own => own.Address.AddressFamily == AddressFamily.InterNetwork)?.Address;
+        }
+        catch (NetworkInformationException)
+        {
+            return null;
+        }
+    }
 
     private async Task Listen()
     {
