@@ -4,8 +4,8 @@ namespace Kel.Engine;
 public readonly record struct Orbit(float Height, float Radius, Vector2 AimDamping = default);
 
 /// <summary>
-/// Circles the followed object, a figure's head, on a curve through three orbits. From there the zoom leads down to the height
-/// of its eyes, whence it looks up to the sky and down again.
+/// Circles the followed object, a figure's head, on a curve through three orbits. From there the zoom leads down to the
+/// height of its eyes, whence it looks up to the sky and down again.
 /// </summary>
 public sealed class OrbitCamera : VirtualCamera
 {
@@ -57,12 +57,15 @@ public sealed class OrbitCamera : VirtualCamera
             var onOrbit = new Vector2(Blend(Bottom.Radius, Middle.Radius, Top.Radius), Blend(Bottom.Height, Middle.Height, Top.Height));
             float distance = onOrbit.Length() * Math.Max(Zoom, 1);
             distance *= MathF.Pow(EyeLevelDistance / distance, ZoomedIn);
-            float elevation = float.Lerp(MathF.Atan2(onOrbit.Y, onOrbit.X), EyeLevelElevation * Maths.ToRadians, Closeness);
+            float elevation = float.Lerp(
+                MathF.Atan2(onOrbit.Y, onOrbit.X), EyeLevelElevation * Maths.ToRadians, Closeness);
             return new Vector3(0, MathF.Sin(elevation), -MathF.Cos(elevation)) * distance;
         }
     }
 
-    /// <summary>Whether it swings behind the followed object once the heading was left alone. Setting it starts that wait anew.</summary>
+    /// <summary>
+    /// Whether it swings behind the followed object once the heading was left alone. Setting it starts that wait anew.
+    /// </summary>
     public bool Recentering
     {
         get;

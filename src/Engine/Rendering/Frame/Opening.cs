@@ -30,11 +30,14 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return new Opening(eye, subject, Math.Clamp(Vector3.Distance(eye, subject) * 0.17f, 0.9f, 2.2f));
     }
 
-    /// <summary>Whether a body of that radius could hide the subject: from afar a boss, from near by also a moth.</summary>
+    /// <summary>
+    /// Whether a body of that radius could hide the subject: from afar a boss, from near by also a moth.
+    /// </summary>
     public bool CouldBeFilledBy(float radius) => radius > Radius * 1.2f;
 
     /// <summary>Whether a ball comes close enough before the eye to dissolve.</summary>
-    public bool IsBeforeEye(Vector3 centre, float radius) => Vector3.DistanceSquared(centre, Eye) < Square(radius + BeforeEye);
+    public bool IsBeforeEye(Vector3 centre, float radius) =>
+        Vector3.DistanceSquared(centre, Eye) < Square(radius + BeforeEye);
 
     /// <summary>Whether a ball reaches into the cone from the eye to the subject's surroundings.</summary>
     public bool MayCut(Vector3 centre, float radius)
@@ -50,22 +53,26 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     }
 
     /// <summary>
-    /// Opens a copy the wider, the nearer the eye comes to it while looking down through it. In the end nothing is left of it,
-    /// for nobody wants to see its inside.
+    /// Opens a copy the wider, the nearer the eye comes to it while looking down through it. In the end nothing is left
+    /// of it, for nobody wants to see its inside.
     /// </summary>
     public void Cut(ref MeshInstance copy, Mesh mesh)
     {
         float above = FromAbove;
         if (above == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
 
-        Vector3 outside = Vector3.Max(Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
+        Vector3 outside = Vector3.Max(
+            Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
         float share = outside.Length() / Vector3.Distance(Subject, Eye);
         copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(0.13f, 0.53f, share));
         copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.01f, 0.2f, share));
     }
 
-    /// <summary>How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.</summary>
-    public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
+    /// <summary>
+    /// How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.
+    /// </summary>
+    public float ShareOf(Vector3 centre, float radius) =>
+        Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
 
     private static float Square(float value) => value * value;
 }

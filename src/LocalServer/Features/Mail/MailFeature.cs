@@ -45,10 +45,7 @@ public sealed class MailFeature : Feature
     private const int MailFlag = 150;
     private const int InboxFunction = 231;
 
-    // The operations of a change, and the results of a notice.
-    private const int Read = 1;
-    private const int Delete = 3;
-    private const int Take = 4;
+    // The results of a notice.
     private const int WasSent = 1;
     private const int Waits = 2;
 
@@ -117,19 +114,19 @@ public sealed class MailFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnModify(Player player, ReqModifyMailMessage request)
     {
-        if (request.type is not (Read or Delete or Take)) return;
+        if (request.type is not (MailOperation.Read or MailOperation.Delete or MailOperation.Take)) return;
 
         var answer = new ResModifyMailMessage { type = request.type };
         long[] asked = [.. request.targetIDs.Distinct().Take(MostChanged)];
         answer.mailIDs.AddRange(asked.Where(id => TryModify(player, id, request.type)));
-        if (request.type == Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
+        if (request.type == MailOperation.Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
         player.Send(answer);
         UpdateFlag(player);
 
         // Whoever has taken what a letter brought needs no red dot any more to find it.
-        if (request.type != Take || answer.mailIDs.Count == 0) return;
+        if (request.type != MailOperation.Take || answer.mailIDs.Count == 0) return;
 
-        var reading = new ReqModifyMailMessage { type = Read };
+        var reading = new ReqModifyMailMessage { type = MailOperation.Read };
         reading.targetIDs.AddRange(answer.mailIDs);
         OnModify(player, reading);
     }
@@ -141,10 +138,10 @@ public sealed class MailFeature : Feature
 
         switch (operation)
         {
-            case Read:
+            case MailOperation.Read:
                 mail.IsRead = true;
                 return true;
-            case Delete:
+            case MailOperation.Delete:
                 return mail.Attachments.Count == 0 && character.Mails.Remove(mail);
             default:
                 Item[] items = [.. mail.Attachments];
@@ -258,7 +255,7 @@ public sealed class MailFeature : Feature
         {
             mailID = mail.Id,
             delTime = mail.SentAt + KeptMilliseconds,
-            state = mail.IsRead ? Read : 0,
+            state = mail.IsRead ? MailOperation.Read : 0,
             sendID = mail.SenderId,
             sendName = mail.SenderName,
             titleID = mail.SubjectId,
