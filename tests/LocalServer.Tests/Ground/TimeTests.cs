@@ -35,6 +35,8 @@ public sealed class TimeTests : GroundTest
         Server.Execute("clock +400d");
         character.RedUntil = Server.Now + Calendar.Hour;
         character.Bag.NextCellAt = Server.Now + Calendar.Hour;
+        const int manor = 1;
+        Server.Get<ManorFeature>().ManorOf(manor).DecidedUntil = Server.Now + Calendar.Hour;
         Restart();
         Server.Execute("clock -400d");
         character = Server.Roster.Named("提灯")!;
@@ -42,6 +44,10 @@ public sealed class TimeTests : GroundTest
         Assert.True(Server.Calendar.FirstDay <= Server.Calendar.Today);
         Assert.InRange(character.RedUntil, 1, Server.Now + 2 * Calendar.Hour);
         Assert.InRange(character.Bag.NextCellAt, 1, Server.Now + 2 * Calendar.Hour);
+        Assert.InRange(Server.Get<ManorFeature>().ManorOf(manor).DecidedUntil, 1, Server.Now + 2 * Calendar.Hour);
+
+        // Whoever never had a hero is still new to it.
+        Assert.Equal(0, character.HeroesReadyAt);
 
         Probe.Heard.Clear();
         Server.Execute("clock +1d");
