@@ -22,7 +22,8 @@ internal sealed class SaveCopy(string save)
     /// <exception cref="SqliteException">There has been a save.</exception>
     public void CheckIsNotEmptied()
     {
-        if (MadeAt is not null && new FileInfo(save) is { Exists: true, Length: 0 }) throw new SqliteException("The save is empty.", Corrupt);
+        bool isEmptied = MadeAt is not null && new FileInfo(save) is { Exists: true, Length: 0 };
+        if (isEmptied) throw new SqliteException("The save is empty.", Corrupt);
     }
 
     /// <exception cref="SqliteException">The file is damaged.</exception>

@@ -18,7 +18,8 @@ public sealed class SetBackFeature : Feature
             character.HeroesReadyAt = Earlier(character.HeroesReadyAt);
             foreach (OwnedHero hero in character.Heroes) hero.ReadyAt = Earlier(hero.ReadyAt);
             foreach (DungeonProgress dungeon in character.Dungeons.Values) dungeon.RestsUntil = Earlier(dungeon.RestsUntil);
-            foreach (Container container in new[] { character.Bag, character.Warehouse }) container.NextCellAt = Earlier(container.NextCellAt);
+            character.Bag.NextCellAt = Earlier(character.Bag.NextCellAt);
+            character.Warehouse.NextCellAt = Earlier(character.Warehouse.NextCellAt);
             character.OpenBattleRounds.Clear();
         }
 
