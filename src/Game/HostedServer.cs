@@ -56,18 +56,9 @@ public sealed class HostedServer : IDisposable
         try
         {
             Current?.Dispose();
-            if (FolderClaim.IsTaken(folder) && await NeighbourServer.Join(folder).ConfigureAwait(false) is { } neighbour)
-            {
-                Console.WriteLine("The game runs already on this data, so this one plays on its server.");
-                ClientSettings.ConfigServer = neighbour.Address;
-                TellHowToJoin(neighbour.Address);
-                return true;
-            }
-
-            var hosted = new HostedServer(folder, usual => usual.With(options));
-            GameServer game = await hosted._start.ConfigureAwait(false);
-            if (!game.Options.Driven) TellHowToJoin(game.Web.Address);
-            ClientSettings.ConfigServer = game.Web.Address;
+            ClientSettings.ConfigServer = await (FolderClaim.IsTaken(folder)
+                ? JoinOrStart(folder, options)
+                : StartOrJoin(folder, options)).ConfigureAwait(false);
             return true;
         }
         catch (SocketException error)
@@ -82,6 +73,35 @@ public sealed class HostedServer : IDisposable
             Log.Fault($"The local server can't start: {(error is DbException || SafeFile.IsFileError(error) ? error.Message : error)}");
             return false;
         }
+    }
+
+    private static async Task<string> StartOrJoin(string folder, CommandLine options)
+    {
+        var hosted = new HostedServer(folder, usual => usual.With(options));
+        try
+        {
+            GameServer game = await hosted._start.ConfigureAwait(false);
+            if (!game.Options.Driven) TellHowToJoin(game.Web.Address);
+            return game.Web.Address;
+        }
+        catch (FolderInUseException)
+        {
+            // Two were started at once, and the other was quicker.
+            hosted.Dispose();
+            return await JoinOrStart(folder, options).ConfigureAwait(false);
+        }
+    }
+
+    private static async Task<string> JoinOrStart(string folder, CommandLine options)
+    {
+        if (await NeighbourServer.Join(folder).ConfigureAwait(false) is not { } neighbour)
+        {
+            return await StartOrJoin(folder, options).ConfigureAwait(false);
+        }
+
+        Console.WriteLine("The game runs already on this data, so this one plays on its server.");
+        TellHowToJoin(neighbour.Address);
+        return neighbour.Address;
     }
 
     private static void TellHowToJoin(string address) =>

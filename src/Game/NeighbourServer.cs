@@ -76,7 +76,9 @@ internal sealed class NeighbourServer
             catch (Exception error)
             {
                 HostedServer.Current?.Dispose();
-                if (error is not FolderInUseException) Log.Fault($"The server of the game that has ended can't go on here: {error.Message}");
+                if (error is FolderInUseException) continue;
+
+                Log.Fault($"The server of the game that has ended can't go on here: {error.Message}");
             }
         }
     }

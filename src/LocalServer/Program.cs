@@ -37,6 +37,8 @@ internal static class Program
         }
 
         string folder = Path.Combine(Path.GetFullPath(options.Value("--data") ?? UserFolders.Data), GameServer.FolderName);
+        if (FolderClaim.IsTaken(folder)) return TellOfOther(folder);
+
         Log.OpenFile(Path.Combine(folder, "server.log"));
         try
         {
@@ -47,17 +49,25 @@ internal static class Program
             RunUntilStopped(server);
             return 0;
         }
-        catch (FolderInUseException error)
+        catch (FolderInUseException)
         {
-            string join = FolderClaim.PlaceOf(folder)?.Value("--server") is { } address ? $"Join it with: {Terminal.CommandFor("Game")} --server {address}. " : "";
-            Console.Error.WriteLine($"{error.Message} {join}A second world needs a folder of its own: --data DIR");
-            return CannotStart;
+            return TellOfOther(folder);
         }
         catch (Exception error) when (error is SocketException or IOException or SqliteException)
         {
             Log.Fault($"The server cannot start: {error.Message}");
             return CannotStart;
         }
+    }
+
+    private static int TellOfOther(string folder)
+    {
+        string join = FolderClaim.PlaceOf(folder)?.Value("--server") is { } address
+            ? $"Join it with: {Terminal.CommandFor("Game")} --server {address}. "
+            : "";
+        Console.Error.WriteLine(
+            $"{new FolderInUseException(folder).Message} {join}A second world needs a folder of its own: --data DIR");
+        return CannotStart;
     }
 
     private static void RunUntilStopped(GameServer server)

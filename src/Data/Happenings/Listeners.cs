@@ -51,7 +51,9 @@ public sealed class Listeners
         foreach (Listener listener in listeners) Tell(happening, listener);
     }
 
-    /// <summary>Tells those of one <see cref="Order"/> at each step, for a caller who spreads them over frames.</summary>
+    /// <summary>
+    /// Tells those of one <see cref="Order"/> at each step, for a caller who spreads them over frames.
+    /// </summary>
     public IEnumerable<Order> TellInSteps<T>(T happening) where T : IHappening
     {
         if (!_byHappening.TryGetValue(typeof(T), out Listener[]? listeners)) yield break;

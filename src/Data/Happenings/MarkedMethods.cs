@@ -3,7 +3,10 @@ using System.Reflection;
 
 namespace Kel.Data;
 
-/// <summary>Finds the methods of an object that carry a mark: those of all parts of its class, and of the classes that it builds on.</summary>
+/// <summary>
+/// Finds the methods of an object that carry a mark: those of all parts of its class, and of the classes
+/// that it builds on.
+/// </summary>
 public static class MarkedMethods
 {
     private const BindingFlags Declared =
@@ -12,7 +15,8 @@ public static class MarkedMethods
     public static IReadOnlyList<(MethodInfo Method, T Mark)> Marked<T>(this object owner) where T : Attribute =>
         Known<T>.ByClass.GetOrAdd(owner.GetType(), static type => [.. Find<T>(type)]);
 
-    /// <exception cref="InvalidOperationException">The method takes or gives something else than that delegate.</exception>
+    /// <exception cref="InvalidOperationException">The method takes or gives something else than that
+    /// delegate.</exception>
     public static Delegate Bind(this object owner, MethodInfo method, Type shape) =>
         Delegate.CreateDelegate(shape, method.IsStatic ? null : owner, method, throwOnBindFailure: false)
         ?? throw new InvalidOperationException($"{owner.GetType().Name}.{method.Name} must have the shape of {shape}.");
@@ -25,7 +29,8 @@ public static class MarkedMethods
         from mark in method.GetCustomAttributes<T>()
         select (method, mark);
 
-    private static IEnumerable<MethodInfo> MethodsOf(Type type) => type.GetMethods(Declared).OrderBy(method => method.MetadataToken);
+    private static IEnumerable<MethodInfo> MethodsOf(Type type) =>
+        type.GetMethods(Declared).OrderBy(method => method.MetadataToken);
 
     private static IEnumerable<Type> ClassesOf(Type? type)
     {

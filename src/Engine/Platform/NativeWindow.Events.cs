@@ -88,5 +88,6 @@ public sealed unsafe partial class NativeWindow
         Stage.NotifyPause(minimized);
     }
 
-    private Vector2 ToUnits(float x, float y) => Screen.PixelToUnits(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window));
+    private Vector2 ToUnits(float x, float y) =>
+        Screen.PixelToUnits(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window));
 }

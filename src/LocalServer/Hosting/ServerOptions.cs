@@ -36,7 +36,8 @@ public sealed record ServerOptions
     public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.GetUtcOffset(new DateTime(1970, 1, 1));
 
     /// <summary>Such as "+8" or "-3:30".</summary>
-    public string Zone => $"{(ZoneOffset < TimeSpan.Zero ? '-' : '+')}{ZoneOffset:%h}{(ZoneOffset.Minutes == 0 ? "" : $":{ZoneOffset:mm}")}";
+    public string Zone => (ZoneOffset < TimeSpan.Zero ? "-" : "+")
+        + ZoneOffset.ToString(ZoneOffset.Minutes == 0 ? "%h" : @"h\:mm", CultureInfo.InvariantCulture);
 
     /// <summary>Features from outside the server's own assembly, made anew for each start.</summary>
     public IReadOnlyList<Type> MoreFeatures { get; init; } = [];

@@ -11,6 +11,7 @@ public sealed class FolderClaim : IDisposable
 {
     private const string LockFile = "server.lock";
     private const string PlaceFile = "server.place";
+    private const int LongerThanALook = 50;
 
     // What a file that another process holds is called by Windows, Linux and macOS.
     private static readonly int[] HeldByAnother = [unchecked((int)0x80070020), 11, 35];
@@ -22,9 +23,19 @@ public sealed class FolderClaim : IDisposable
     public FolderClaim(string folder)
     {
         _folder = folder;
-        _held = Hold(folder);
+        try
+        {
+            _held = Hold(folder);
+        }
+        catch (FolderInUseException)
+        {
+            // Perhaps somebody only looked whether it is taken.
+            Thread.Sleep(LongerThanALook);
+            _held = Hold(folder);
+        }
+
         FormerPlace = PlaceOf(folder);
-        File.Delete(Path.Combine(folder, PlaceFile));
+        if (FormerPlace is not null) File.Delete(Path.Combine(folder, PlaceFile));
     }
 
     /// <summary>Where the folder's last server was.</summary>
@@ -59,7 +70,18 @@ public sealed class FolderClaim : IDisposable
         }
     }
 
-    public void Announce(IEnumerable<string> place) => SafeFile.Write(Path.Combine(_folder, PlaceFile), string.Join('\n', place));
+    /// <summary>Lets other games find the server. Without room for that they can't, but this one plays.</summary>
+    public void Announce(IEnumerable<string> place)
+    {
+        try
+        {
+            SafeFile.Write(Path.Combine(_folder, PlaceFile), string.Join('\n', place));
+        }
+        catch (Exception error) when (SafeFile.IsFileError(error))
+        {
+            Log.Fault($"{_folder}: no other game will find this server: {error.Message}");
+        }
+    }
 
     public void Dispose() => _held.Dispose();
 

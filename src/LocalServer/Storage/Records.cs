@@ -148,14 +148,16 @@ internal sealed class Records
         return value;
     }
 
-    // PERF: on all cores, as a full save needs seconds of one.
-    private IEnumerable<(string Key, T Value, string Stored)> ReadFrom<T>(string prefix) where T : class =>
-        from row in _database.Query(
-            "SELECT key, state FROM records WHERE substr(key, 1, length($1)) = $1", row => (Key: row.GetString(0), State: row.GetString(1)), prefix)
-            .AsParallel().AsOrdered()
-        let value = Read<T>(row.Key, row.State)
-        where value is not null
-        select (row.Key, value, row.State);
+    // PERF: on all cores, as thousands of characters would take one of them seconds.
+    private IEnumerable<(string Key, T Value, string Stored)> ReadFrom<T>(string prefix) where T : class
+    {
+        List<(string Key, string Stored)> rows = _database.Query(
+            "SELECT key, state FROM records WHERE substr(key, 1, length($1)) = $1", row => (row.GetString(0), row.GetString(1)), prefix);
+        return rows.AsParallel().AsOrdered()
+            .Select(row => (row.Key, Value: Read<T>(row.Key, row.Stored), row.Stored))
+            .Where(row => row.Value is not null)
+            .Select(row => (row.Key, row.Value!, row.Stored));
+    }
 
     // The world goes on without what can't be read, and the text is kept for whoever can mend it.
     private T? Read<T>(string key, string stored) where T : class
@@ -169,7 +171,8 @@ internal sealed class Records
             Log.Fault($"Server: the record {key} can't be read, and is left out: {error.Message}");
         }
 
-        _database.Execute("INSERT OR REPLACE INTO records (key, state) SELECT $1, state FROM records WHERE key = $2", $"{Unread}{key}", key);
+        _database.Execute(
+            "INSERT OR REPLACE INTO records (key, state) SELECT $1, state FROM records WHERE key = $2", $"{Unread}{key}", key);
         return null;
     }
 

@@ -15,33 +15,32 @@ public sealed class SaveFeature : Feature
     // One refusal may pass before anybody could have read of it.
     private const int WorthTelling = 2;
     private const long BetweenWarnings = Calendar.Minute;
-    private const long FirstCopyAfter = Calendar.Minute;
+    private const long BetweenLooksAtCopy = 10 * Calendar.Minute;
     private static readonly TimeSpan BetweenCopies = TimeSpan.FromHours(6);
 
     private readonly HashSet<long> _toldOfCopy = [];
     private long _nextWarningAt;
+    private long _nextLookAtCopy = Calendar.Minute;
     private bool _isWarning;
-    private bool _isCopying;
 
     public override void EverySecond()
     {
         Warn();
-        bool isDue = !Server.Options.Driven && Server.Uptime > FirstCopyAfter && !(DateTimeOffset.UtcNow - Server.Database.CopiedAt < BetweenCopies);
-        if (isDue && !_isCopying && !_isWarning) Copy();
+        if (Server.Options.Driven || _isWarning || Server.Uptime < _nextLookAtCopy) return;
+
+        _nextLookAtCopy = Server.Uptime + BetweenLooksAtCopy;
+        TimeSpan? age = (DateTimeOffset.UtcNow - Server.Database.CopiedAt)?.Duration();
+        if (age is null || age > BetweenCopies) Copy();
     }
 
     /// <summary>Copies what is in the file, beside the game.</summary>
-    internal void Copy()
-    {
-        _isCopying = true;
-        Server.InBackground(TryCopy, _ => _isCopying = false);
-
-        bool TryCopy()
+    internal void Copy() => Server.InBackground(
+        () =>
         {
             GameServer.Guard(Server.Database, static database => database.MakeCopy());
             return true;
-        }
-    }
+        },
+        static _ => { });
 
     private void Warn()
     {

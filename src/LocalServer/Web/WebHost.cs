@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Serves documents and files over HTTP, by plain sockets: the system's own web server would want an administrator on Windows.
-/// Routes run on pool threads and must not touch the world.
+/// Serves documents and files over HTTP, by plain sockets: the system's own web server would want an administrator on
+/// Windows. Routes run on pool threads and must not touch the world.
 /// </summary>
 public sealed class WebHost : IDisposable
 {
@@ -32,7 +32,10 @@ public sealed class WebHost : IDisposable
     /// <summary>Such as "http://127.0.0.1:40123": what a client is given as <c>--server</c>.</summary>
     public string Address { get; }
 
-    /// <summary>Adds a route while features start. Longer prefixes are asked first; null passes the request on, at last to a 404.</summary>
+    /// <summary>
+    /// Adds a route while features start. Longer prefixes are asked first; null passes the request on, at
+    /// last to a 404.
+    /// </summary>
     public void Map(string prefix, Func<WebQuery, WebReply?> answer)
     {
         _routes.Add((prefix, answer));

@@ -112,7 +112,8 @@ public sealed class HubTests : ClientTest
     [InlineData(200, 200)]
     [InlineData(207, 830501)]
     [InlineData(404, 830506)]
-    public void An_error_code_names_its_text(int code, int textId) => Assert.Equal(textId, MsgManager.ErrorTextId(code));
+    public void An_error_code_names_its_text(int code, int textId) =>
+        Assert.Equal(textId, MsgManager.ErrorTextId(code));
 
     [Fact]
     public void A_broadcast_names_its_server_and_author_and_only_the_marquee_stays_out_of_the_chat()

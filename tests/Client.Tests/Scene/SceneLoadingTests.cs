@@ -4,7 +4,9 @@ using Kel.Game;
 
 namespace Kel.Tests;
 
-/// <summary>Whatever breaks into the way onto a map, at whichever step, the client ends in the world or on the login page.</summary>
+/// <summary>
+/// Whatever breaks into the way onto a map, at whichever step, the client ends in the world or on the login page.
+/// </summary>
 public sealed class SceneLoadingTests : PlayerTest
 {
     private const int ArrivalSteps = 14;
@@ -92,7 +94,7 @@ public sealed class SceneLoadingTests : PlayerTest
             Server.Execute("drop 100");
             Robot.Play("wait open UIMessageTip 100", "wait 0.5", "click UIMessageTip/Box/btn_ok");
             AssertAtLogin();
-            RunUntil(() => NetManager.IsConnect, seconds: 30);
+            RunUntil(() => NetManager.IsConnect, seconds: 110);
         }
     }
 

@@ -89,7 +89,8 @@ public sealed class MatchTests : BattleTest
         Server.Advance(1);
         Answer(ann, found, Ready);
         (bo = Reconnect(bo)).LoadMap();
-        Assert.Contains(ann.RoleId, bo.Take<ResBattleGroundPrepareAndCancelMessage>().Select(answer => answer.playerId));
+        Assert.Contains(
+            ann.RoleId, bo.Take<ResBattleGroundPrepareAndCancelMessage>().Select(answer => answer.playerId));
 
         if (!hasAccepted) Answer(bo, found, Ready);
         Server.Advance(1);
@@ -208,7 +209,8 @@ public sealed class MatchTests : BattleTest
         LoadInstance(client);
 
         Assert.Equal(1, Assert.Single(client.Take<ResBattleGroundIntegralHintMessage>()).bSideNum);
-        Assert.Equal((int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
+        Assert.Equal(
+            (int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
         Leave(client);
         Assert.Equal(25, Exploit(PlayerOf(client)));
     }

@@ -69,13 +69,22 @@ public sealed class SaveTroubleTests : CoupleTest
         using (var whole = new Database(Folder["server"])) keys = whole.Query("SELECT key FROM records", row => row.GetString(0));
         string[] people = [.. keys.Where(key => key.StartsWith("character/", StringComparison.Ordinal))];
         string[] lots = [.. keys.Where(key => key.Contains('/') && !people.Contains(key))];
-        string[][] losses = [people, [people[0]], [people[^1]], [people[^2]], lots, .. keys.Where(key => !key.Contains('/')).Select(key => new[] { key })];
+        string[][] losses =
+        [
+            people, [people[0]], [people[^1]], [people[^2]], lots,
+            .. keys.Where(key => !key.Contains('/')).Select(key => new[] { key }),
+        ];
         Logged.Allow("can't be read");
         List<string> failures = [];
+
+        // Half of a record, no record, and one of another kind.
+        string[] changes =
+        [
+            "UPDATE records SET state = substr(state, 1, length(state) / 2)", "DELETE FROM records", "UPDATE records SET state = '[]'",
+        ];
         foreach ((int number, string[] lost) in losses.Index())
         {
-            // Half of a record, no record, and one of another kind.
-            foreach (string change in new[] { "UPDATE records SET state = substr(state, 1, length(state) / 2)", "DELETE FROM records", "UPDATE records SET state = '[]'" })
+            foreach (string change in changes)
             {
                 string folder = Directory.CreateDirectory(Folder[$"mixed{number}{change[0]}{change.Length}"]).FullName;
                 File.Copy(Folder["server/server.db"], Path.Combine(folder, "server.db"));

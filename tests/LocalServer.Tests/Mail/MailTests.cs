@@ -73,7 +73,8 @@ public sealed class MailTests : SocialTest
         HeadlessClient flooder = InWorld("丙三");
         Restart();
         (flooder, HeadlessClient friend) = (Return("丙三"), Return("甲一"));
-        foreach ((HeadlessClient sender, int letters, int words) in (ReadOnlySpan<(HeadlessClient, int, int)>)[(flooder, 1, 1), (friend, 10, 20)])
+        (HeadlessClient, int, int)[] cases = [(flooder, 1, 1), (friend, 10, 20)];
+        foreach ((HeadlessClient sender, int letters, int words) in cases)
         {
             for (int i = 0; i < 25; i++)
             {
@@ -82,9 +83,8 @@ public sealed class MailTests : SocialTest
                 Pass(3.1, flooder, friend);
             }
 
-            Assert.Equal(
-                (letters, words),
-                (Of(Bo).Mails.Count(mail => mail.SenderId == sender.RoleId), Of(Bo).Whispers.Count(word => word.Contains($"{sender.RoleId}"))));
+            Assert.Equal(letters, Of(Bo).Mails.Count(mail => mail.SenderId == sender.RoleId));
+            Assert.Equal(words, Of(Bo).Whispers.Count(word => word.Contains($"{sender.RoleId}")));
         }
     }
 

@@ -53,7 +53,8 @@ public sealed class WebHostTests : ServerTest
         foreach (char[] piece in requests.Chunk(7)) await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(piece));
 
         string answers = await Rest(client);
-        Assert.Equal(["1 at x", "2 at x", "3 at x"], answers.Split("\r\n\r\n")[1..].Select(answer => answer.Split("HTTP")[0]));
+        Assert.Equal(
+            ["1 at x", "2 at x", "3 at x"], answers.Split("\r\n\r\n")[1..].Select(answer => answer.Split("HTTP")[0]));
     }
 
     [Theory]

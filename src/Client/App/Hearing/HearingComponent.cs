@@ -1,14 +1,15 @@
 namespace Kel;
 
 /// <summary>
-/// A component that hears while it is enabled, as windows, panels and cells do: happenings with <see cref="OnAttribute"/>,
-/// messages with <see cref="MessageHandlerAttribute"/>, and given events with <see cref="HearsAttribute"/>.
+/// A component that hears while it is enabled, as windows, panels and cells do: happenings with
+/// <see cref="OnAttribute"/>, messages with <see cref="MessageHandlerAttribute"/>, and given events with
+/// <see cref="HearsAttribute"/>.
 /// </summary>
 public abstract class HearingComponent : Component
 {
     /// <summary>
-    /// For a window that must miss nothing while another covers it, and a page that is hidden by scale: it hears from its opening to its
-    /// closing instead.
+    /// For a window that must miss nothing while another covers it, and a page that is hidden by scale: it hears
+    /// from its opening to its closing instead.
     /// </summary>
     protected virtual bool HearsWhileOpen => false;
 

@@ -17,7 +17,8 @@ public sealed class ConsumablesFeature : Feature
     private bool OnMedicine(ItemUse use)
     {
         Player player = use.Player;
-        if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine) return player.Refuse(ItemText.NotUsable);
+        if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine)
+            return player.Refuse(ItemText.NotUsable);
         if (player.Hp >= player.MaxHp) return player.Refuse(ItemText.Unhurt);
         if (player.Line?.Rules is BattleRules { AllowsMedicine: false }) return player.Refuse(BattleText.NoMedicine);
 
@@ -30,8 +31,10 @@ public sealed class ConsumablesFeature : Feature
     private bool OnIncense(ItemUse use)
     {
         BuffFeature buffs = Server.Get<BuffFeature>();
-        int buff = int.Parse(Bag.RowOf(use.Item.ModelId)!.Value.Text("q_buff_id").Split('_')[0], CultureInfo.InvariantCulture);
-        foreach (int other in ExpBoosts.Where(other => other != buff && ExpBoosts.Contains(buff))) buffs.Remove(use.Player, other);
+        int buff = int.Parse(
+            Bag.RowOf(use.Item.ModelId)!.Value.Text("q_buff_id").Split('_')[0], CultureInfo.InvariantCulture);
+        foreach (int other in ExpBoosts.Where(other => other != buff && ExpBoosts.Contains(buff)))
+            buffs.Remove(use.Player, other);
         return buffs.Add(use.Player, buff) || use.Player.Refuse(ItemText.NotUsable);
     }
 
@@ -45,7 +48,9 @@ public sealed class ConsumablesFeature : Feature
         long exp = Tables["ExperiencedanTemplate"]
             .Where(row => row.Int("q_type") == kind && row.Int("q_level") == use.Player.Level)
             .Sum(row => row.Int("q_exp"));
-        return exp > 0 ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse) : use.Player.Refuse(ItemText.NotUsable);
+        return exp > 0
+            ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse)
+            : use.Player.Refuse(ItemText.NotUsable);
     }
 
     [UsesItem(Box)]
@@ -68,7 +73,8 @@ public sealed class ConsumablesFeature : Feature
     private void OnRename(Player player, ReqRenameMessage request)
     {
         if (player.Character.Bag.Find(request.goodsId) is not { ModelId: RenameCard }) player.Tell(ItemText.Gone);
-        else if (NameRules.ProblemOfRole(Server, request.newname, player) is { } problem) player.Session!.Refuse(problem);
+        else if (NameRules.ProblemOfRole(Server, request.newname, player) is { } problem)
+            player.Session!.Refuse(problem);
         else if (Bag.TryPay(player, new Amount(RenameCard, 1)))
         {
             player.Character.Name = request.newname;

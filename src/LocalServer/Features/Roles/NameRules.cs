@@ -1,8 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What players may call themselves and their guilds, so that nobody passes for another, for somebody of the town or for the game.
-/// Whoever has a name already keeps it.
+/// What players may call themselves and their guilds, so that nobody passes for another, for somebody of the town or
+/// for the game. Whoever has a name already keeps it.
 /// </summary>
 public static class NameRules
 {
@@ -26,7 +26,9 @@ public static class NameRules
     /// <param name="bearer">Who bears another now, and may write the same one differently.</param>
     public static ErrorCode? ProblemOfRole(GameServer server, string name, Character? bearer = null) =>
         Problem(server, name)
-        ?? (server.Roster.All.Any(other => LookAlike(other.Name, name) && (other != bearer || other.Name == name)) ? ErrorCode.NameTaken : null);
+        ?? (server.Roster.All.Any(other => LookAlike(other.Name, name) && (other != bearer || other.Name == name))
+            ? ErrorCode.NameTaken
+            : null);
 
     /// <inheritdoc cref="ProblemOfRole"/>
     public static ErrorCode? ProblemOfGuild(GameServer server, string name, Guild? bearer = null) =>
@@ -43,7 +45,7 @@ public static class NameRules
         string look = Look(name);
         return look.Any(static letter => letter >= FirstOtherForm || InvisibleLetters.Contains(letter))
             || BannedWords(server).Any(word => HasWord(look, Look(word)))
-            || Townspeople(server).Any(person => Look(person) == look)
+            || Townspeople(server).Any(person => LookAlike(person, name))
             ? ErrorCode.NameForbidden
             : null;
     }
@@ -59,14 +61,29 @@ public static class NameRules
         .Where(row => (MonsterType)row.Int("q_type") is MonsterType.NPC or MonsterType.SHOPNPC)
         .Select(row => server.Text(row.Int("q_showname")));
 
-    private static bool LookAlike(string one, string other) => Look(one) == Look(other);
+    // PERF: a new name is compared with thousands, so nothing is made for any of them.
+    private static bool LookAlike(string one, string other)
+    {
+        if (one.Length != other.Length) return false;
 
-    /// <summary>The same for all names that a reader takes for one another: in wide letters, in capitals, or with borrowed ones.</summary>
-    private static string Look(string name) => string.Concat(name.Select(static letter =>
+        for (int i = 0; i < one.Length; i++)
+        {
+            if (Look(one[i]) != Look(other[i])) return false;
+        }
+
+        return true;
+    }
+
+    private static string Look(string name) => string.Concat(name.Select(Look));
+
+    /// <summary>
+    /// The same for all letters that a reader takes for one another: wide ones, capitals, and some of other scripts.
+    /// </summary>
+    private static char Look(char letter)
     {
         char plain = char.ToLowerInvariant(letter is >= '０' and <= 'ｚ' ? (char)(letter - WideToPlain) : letter);
         return Doubles.IndexOf(plain) is >= 0 and var place ? Originals[place] : plain;
-    }));
+    }
 
     /// <summary>Latin words count only as a whole, or nobody could be called Sigma.</summary>
     private static bool HasWord(string look, string word)
