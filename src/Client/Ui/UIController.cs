@@ -76,7 +76,7 @@ public class UIController : ScriptView
         SetActive(true);
         SortLayer();
         CallScript(_onOpen, args);
-        if (HearsWhileOpen) HearAnew();
+        if (HearsWhileOpen) Hear();
     }
 
     /// <summary>Brings it back after <see cref="Hide"/>, or after a window above it has closed.</summary>
@@ -85,7 +85,7 @@ public class UIController : ScriptView
         TryInit();
         SetActive(true);
         CallScript(_onShow, args);
-        if (HearsWhileOpen) HearAnew();
+        if (HearsWhileOpen) Hear();
     }
 
     public virtual void Close(bool showLastWindow = true, bool hideBySelf = true) =>

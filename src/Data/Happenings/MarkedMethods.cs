@@ -21,10 +21,11 @@ public static class MarkedMethods
         Delegate.CreateDelegate(shape, method.IsStatic ? null : owner, method, throwOnBindFailure: false)
         ?? throw new InvalidOperationException($"{owner.GetType().Name}.{method.Name} must have the shape of {shape}.");
 
-    // An override is the method that it overrides: a delegate to that one calls it.
+    // An override is the method that it overrides: a delegate to that one calls it. The mark may stand on either.
     private static IEnumerable<(MethodInfo Method, T Mark)> Find<T>(Type type) where T : Attribute =>
-        from method in ClassesOf(type).SelectMany(MethodsOf).DistinctBy(method => method.GetBaseDefinition())
-        where method.IsDefined(typeof(T))
+        from method in ClassesOf(type).SelectMany(MethodsOf)
+            .Where(method => method.IsDefined(typeof(T)))
+            .DistinctBy(method => method.GetBaseDefinition())
         from mark in method.GetCustomAttributes<T>()
         select (method, mark);
 

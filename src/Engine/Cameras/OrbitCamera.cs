@@ -84,13 +84,18 @@ public sealed class OrbitCamera : VirtualCamera
     protected override Vector2 CurrentAimDamping =>
         Vector2.Lerp(Middle.AimDamping, (Height < 0.5f ? Bottom : Top).AimDamping, MathF.Abs(2 * Height - 1));
 
+    // Blended is the angle by which it looks past the followed eyes. Were it the height of the aim, the figure would
+    // sink out of the picture half way in, while the camera is still high.
     protected override Vector3 CurrentLookOffset
     {
         get
         {
             Vector3 offset = Offset;
-            float straightAhead = offset.Y - offset.Z * MathF.Tan(EyeLevelTilt * Maths.ToRadians);
-            return Vector3.Lerp(LookOffset, Vector3.UnitY * straightAhead, Closeness);
+            float toEyes = MathF.Atan2(-offset.Y, -offset.Z);
+            float usual = MathF.Atan2(LookOffset.Y - offset.Y, -offset.Z) - toEyes;
+            float atEyeLevel = (EyeLevelTilt + EyeLevelElevation) * Maths.ToRadians;
+            float tilt = toEyes + float.Lerp(usual, atEyeLevel, Closeness);
+            return Vector3.UnitY * (offset.Y - offset.Z * MathF.Tan(tilt));
         }
     }
 

@@ -62,7 +62,16 @@ public sealed partial class GameServer : IDisposable
         _console = new ServerConsole(this, _features);
         _router = new MessageRouter(_features);
         _gate = new Gate(this, _router);
-        Web = new WebHost(options.Address, options.WebPort);
+        try
+        {
+            Web = new WebHost(options.Address, options.WebPort);
+        }
+        catch
+        {
+            // A second attempt needs the same port.
+            _gate.Dispose();
+            throw;
+        }
     }
 
     public ServerOptions Options { get; }

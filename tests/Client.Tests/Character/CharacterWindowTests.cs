@@ -29,6 +29,22 @@ public sealed class CharacterWindowTests : HudTest
         Assert.Equal(before, Listeners());
     }
 
+    /// <summary>What is worn in the title window changes the strength, and that window hides this one.</summary>
+    [Fact]
+    public void A_strength_that_has_changed_behind_the_title_window_is_shown_on_the_return()
+    {
+        UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);
+        Click(window, "UI_CharacterEquip/title");
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_Title));
+        Assert.False(window.Object.IsShown);
+
+        GameObjectManager.Instance.OnRoleFightInfo(new ResPlayerAttributeMessage { reason = 2, ability = new() { fight = 4321, defence = 765 } });
+        Ui.CloseWindow(UI_ID_ENUM.UI_Title);
+        Frames();
+        Assert.Equal("4321", TextOf(window, "UI_CharacterEquip/fight/fightValue"));
+        Assert.Contains("765", ShownTexts(window));
+    }
+
     [Fact]
     public void A_stranger_of_the_same_look_is_not_oneself_and_its_leaving_is_told()
     {

@@ -44,6 +44,17 @@ public sealed class MainWindowTests : HudTest
         [.. Enum.GetValues<MainSubPanel>().Where(key => !Main.IsSubPanelActive(key))];
 
     [Fact]
+    public void The_window_of_the_chapters_hears_of_them_also_after_the_main_screen_has_come_back()
+    {
+        Window chapters = Open<UIChapter>(UI_ID_ENUM.UIChapter);
+        Main.Hide(false, false);
+        Main.Show();
+        ChapterManager.Instance.AddChapterTask(new TaskInfo { modelID = ChapterTemplateData.Rows[0].q_maintarget, name = "" });
+        WindowMain.UpdateChapterUI();
+        Assert.True(Shows(chapters, "MainPage/MainPageView/ChapterList/Chapter_1"));
+    }
+
+    [Fact]
     public void A_change_of_map_opens_all_panels_but_the_menu_and_the_opening_film_closes_three()
     {
         Click(Main, "UIBottomRight/noTween/btn_bMainMenu");

@@ -21,10 +21,13 @@ public abstract class HearingComponent : Component
         else StopHearing();
     }
 
-    protected void HearAnew()
+    /// <summary>Doing so again changes nothing, also while something is being told.</summary>
+    protected void Hear()
     {
-        StopHearing();
-        Hear();
+        // The first windows of the start are there before any manager.
+        if (MsgManager.Instance.Exists()) MsgManager.Instance.AddListener(this);
+        MessageHandlerAttribute.RegisterAll(this);
+        HearsAttribute.AddAll(this);
     }
 
     protected void StopHearing()
@@ -32,13 +35,5 @@ public abstract class HearingComponent : Component
         if (MsgManager.Instance.Exists()) MsgManager.Instance.RemoveListener(this);
         MessageHandlerAttribute.RemoveAll(this);
         HearsAttribute.RemoveAll(this);
-    }
-
-    private void Hear()
-    {
-        // The first windows of the start are there before any manager.
-        if (MsgManager.Instance.Exists()) MsgManager.Instance.AddListener(this);
-        MessageHandlerAttribute.RegisterAll(this);
-        HearsAttribute.AddAll(this);
     }
 }

@@ -107,13 +107,13 @@ internal sealed class SceneryBatch
 
             float size = (1 - distance / drawDistance) / ShrinkingShare;
             if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
-            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || (mayHide && cut.MayCut(centre, radius))))
+            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || (mayHide && cut.MayOpen(centre, radius))))
             {
                 (distance > farDistance ? Far : Near).Add(instance);
                 continue;
             }
 
-            cut.Cut(ref instance, _mesh);
+            cut.Cut(ref instance, _mesh, radius);
             if (instance.Tint.W > 0) Opened.Add(instance);
         }
     }
