@@ -78,7 +78,7 @@ public sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Applies what the game has asked of the window, and queues what the player has done.</summary>
     public void Pump()
     {
-        if (_fullScreen != Screen.FullScreen) SDL_SetWindowFullscreen(_window, _fullScreen = Screen.FullScreen);
+        if (_fullScreen != Screen.FullScreen) ChangeFullScreen();
         if (_keepAwake != Screen.KeepAwake)
             _ = (_keepAwake = Screen.KeepAwake) ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         if (_caret != Input.TextCaret) FollowCaret();
@@ -112,6 +112,15 @@ public sealed unsafe partial class NativeWindow : IDisposable
         if (SDL_GetDisplayUsableBounds(display, &room))
             scale = Math.Min(scale, Math.Min(room.w / (float)width, room.h / (float)height));
         return ((int)(width * scale), (int)(height * scale));
+    }
+
+    private void ChangeFullScreen()
+    {
+        _fullScreen = Screen.FullScreen;
+        SDL_SetWindowFullscreen(_window, _fullScreen);
+
+        // Or a late word of this change would pass for one by the desktop.
+        SDL_SyncWindow(_window);
     }
 
     private void ReadSize()

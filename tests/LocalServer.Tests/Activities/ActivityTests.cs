@@ -49,6 +49,12 @@ public sealed class ActivityTests : ServerTest
     public void A_chest_that_stays_shut_comes_by_mail_once()
     {
         Do(Goal.Kill, times: 20);
+
+        // The day's first deed comes before the first tick.
+        Server.Advance(0.05);
+        Server.Execute("clock 23:59");
+        Server.Advance(60.01);
+        Do(Goal.Kill);
         foreach (string shift in (string[])["+9d", "-9d", "+1d", "+1d"]) Server.Execute($"clock {shift}");
         Assert.Single(Me.Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
             && mail.Attachments.Exists(item => (item.ModelId, item.Count) == (ItemIds.Money, 1000)));

@@ -85,6 +85,15 @@ public sealed class WebHostTests : ServerTest
         Assert.StartsWith("HTTP/1.1 400 ", await Rest(endless));
     }
 
+    [Fact]
+    public async Task Whoever_takes_all_connections_keeps_nobody_else_out()
+    {
+        List<TcpClient> idle = [.. Enumerable.Range(0, 300).Select(_ => Open())];
+
+        Assert.StartsWith("HTTP/1.1 200 ", await Ask("GET /echo/a HTTP/1.1" + Closing).WaitAsync(TimeSpan.FromSeconds(20)));
+        idle.ForEach(client => client.Dispose());
+    }
+
     private TcpClient Open() => new("127.0.0.1", Server.Web.Port);
 
     private async Task<string> Ask(string request)

@@ -143,12 +143,12 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Label is null) return Value.Length;
 
         Vector2 point = Label.Object.ToLocal(Touch.WorldPoint).AsVector2();
-        if (point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline)
-        {
-            return _firstShown - (char.IsLowSurrogate(Value[_firstShown - 1]) ? 2 : 1);
-        }
+        bool isBefore = point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline;
+        int shown = _firstShown + (isBefore ? -1 : TextCaret.IndexAt(Label, point));
 
-        return _firstShown + TextCaret.IndexAt(Label, point);
+        // What the input method composes is shown at the caret, and is no part of the value.
+        int index = shown <= _editor.Caret ? shown : Math.Max(_editor.Caret, shown - _composition.Length);
+        return index < Value.Length && char.IsLowSurrogate(Value[index]) ? index - 1 : index;
     }
 
     private void Show()

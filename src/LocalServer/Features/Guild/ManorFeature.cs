@@ -76,6 +76,12 @@ public sealed class ManorFeature : Feature
         }
     }
 
+    [On]
+    private void OnSetBack(SetBack back)
+    {
+        foreach (Manor manor in Server.State<ManorBook>().Manors.Values) manor.DecidedUntil -= back.Milliseconds;
+    }
+
     /// <summary>Of rules such as "[*][*][*][*][0-18000]" only the seconds of the day are read.</summary>
     private static IEnumerable<(long From, long To)> HoursOf(TableRow row) =>
         from rule in row.Text("q_opentime").Split(';')

@@ -91,6 +91,8 @@ public sealed class MailFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqMailListMessage request)
     {
+        HashSet<long> held = [.. request.cacheIDs.Take(HeldByClient)];
+
         // Whatever can't be taken now must not keep back what can.
         ILookup<bool, Mail> takeable = player.Character.Mails
             .ToLookup(mail => mail.Attachments.Count == 0 || Bag.Fits(player.Character.Bag, mail.Attachments));
@@ -99,16 +101,16 @@ public sealed class MailFeature : Feature
         missing.AddRange(takeable[false].Where(IsMissing).Take(HeldByClient - KeptForTakeable - stuckHeld));
 
         var list = new ResMailListMessage();
-        list.mails.AddRange(missing.Take(HeldByClient - request.cacheIDs.Count).Select(Describe));
+        list.mails.AddRange(missing.Take(HeldByClient - held.Count).Select(Describe));
         player.Send(list);
         player.MailsHeld.Clear();
-        player.MailsHeld.UnionWith([.. request.cacheIDs, .. list.mails.Select(mail => mail.mailID)]);
+        player.MailsHeld.UnionWith([.. held, .. list.mails.Select(mail => mail.mailID)]);
         if (player.Character.Mails.Exists(mail => !player.MailsHeld.Contains(mail.Id)))
         {
             player.Send(new ResMailResultMessage { result = Waits });
         }
 
-        bool IsMissing(Mail mail) => !request.cacheIDs.Contains(mail.Id);
+        bool IsMissing(Mail mail) => !held.Contains(mail.Id);
     }
 
     [Handles(SessionState.Playing)]
