@@ -48,7 +48,7 @@ public sealed class CameraTests : PlayerTest
     public void The_player_is_in_the_picture_from_head_to_foot_at_every_height_and_zoom()
     {
         StartAt(Ferry, 89, 166);
-        foreach ((int notches, float lowest) in ((int, float)[])[(0, 0), (50, 0.6f), (-50, 0)])
+        foreach ((int notches, float lowest) in ((int, float)[])[(0, 0), (4, 0.6f), (50, 0.6f), (-50, 0)])
         {
             Robot.Play($"wheel {notches} 640 300", "wait 1");
             foreach (float height in (float[])[lowest, 0.7f, 0.85f, 1])
@@ -102,6 +102,23 @@ public sealed class CameraTests : PlayerTest
         }
 
         Assert.NotEqual(0, pulledIn);
+    }
+
+    [Fact]
+    public void It_steps_back_for_a_foe_on_its_own_side_and_returns_when_that_is_gone()
+    {
+        StartAt(Heath, 192, 76);
+        Robot.Play("wheel 7 640 300", "wait 1");
+        float near = Distance();
+        Server.Execute("spawn 60103");
+        Robot.Play("wait 1", "key Tab", "key W 1.5", "wait 1.5");
+        Vector3 foe = UIManager.Instance.SelectObject!.Position;
+        Assert.True(foe.Z < Me.Position.Z);
+        Assert.InRange(Camera.Main!.WorldToViewportPoint(foe + Vector3.UnitY).Y, 0.09f, 0.5f);
+
+        Server.Execute("clear");
+        Seconds(3);
+        Assert.Equal(near, Distance(), tolerance: 0.1f);
     }
 
     [Fact]

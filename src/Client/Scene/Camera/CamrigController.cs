@@ -38,6 +38,7 @@ public partial class CamrigController : Component
     public float xyAngle = 70;
 
     private readonly CameraDrag _drag = new();
+    private readonly RoomForFoe _roomForFoe = new();
     private float? m_PressXAxisValue;
     private float? m_PressYAxisValue;
     private float _wantedZoom = 1;
@@ -160,6 +161,8 @@ public partial class CamrigController : Component
                 _wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
         }
 
-        followRole.Zoom = Maths.Lerp(followRole.Zoom, _wantedZoom, Maths.Damp(ZoomSeconds, Time.DeltaTime));
+        if (Get<Player>() is { } player) _roomForFoe.Step(player, followRole.Zoom);
+        float zoom = Math.Max(_wantedZoom, _roomForFoe.LeastZoom);
+        followRole.Zoom = Maths.Lerp(followRole.Zoom, zoom, Maths.Damp(ZoomSeconds, Time.DeltaTime));
     }
 }

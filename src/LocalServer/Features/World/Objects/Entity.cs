@@ -8,6 +8,7 @@ public enum ObjectKind { Player = 1, Monster = 2, Drop = 5 }
 public enum BaseStatus
 {
     Idle = 0,
+    Born = 6,
     Moving = 15,
     PutBack = 18,
     TakeOff = 30,
@@ -158,6 +159,20 @@ public abstract class Entity
             _path.RemoveAt(0);
             SetOff();
         }
+    }
+
+    /// <summary>
+    /// Whoever meets it between this and <see cref="EndBirth"/> sees it come into being.
+    /// </summary>
+    internal void BeginBirth() => Status = BaseStatus.Born;
+
+    /// <summary>Does nothing to one that has set off meanwhile.</summary>
+    internal void EndBirth()
+    {
+        if (Status != BaseStatus.Born) return;
+
+        Status = BaseStatus.Idle;
+        HasNews = true;
     }
 
     // The client walks an object to the first corner only, so each corner is news.
