@@ -111,6 +111,25 @@ public sealed class SaveTroubleTests : CoupleTest
         Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
 
+    [Fact]
+    public void A_lost_counter_gives_no_number_twice()
+    {
+        Server.Execute("@阿郎 give 1103001 5");
+        long lastItem = Of(Groom).Bag.Items.Max(item => item.Id);
+        Disconnect();
+        Server.Dispose();
+        using (var save = new Database(Folder["server"]))
+        {
+            Assert.Equal(2, save.Execute("DELETE FROM records WHERE key IN ('IdCounter', 'CharacterIds')"));
+        }
+
+        Server = Start(Folder["server"]);
+        HeadlessClient newcomer = InWorld("新客");
+        Server.Execute("give 1103001 5");
+        Assert.True(Of(newcomer).Bag.Items.Min(item => item.Id) > lastItem);
+        Assert.Equal("阿郎", Of(Return("阿郎")).Name);
+    }
+
     private static List<string> Banners(HeadlessClient client) =>
         [.. client.Take<ResBroadcastMessage>().Select(message => message.notice!.content).Where(text => text.Contains("存档"))];
 }
