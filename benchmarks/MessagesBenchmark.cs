@@ -4,7 +4,10 @@ using Kel.LocalServer;
 
 namespace Kel.Benchmarks;
 
-/// <summary>An hour of play through framing, decoding and dispatch on one thread, beside the serializer alone on the same bodies.</summary>
+/// <summary>
+/// An hour of play through framing, decoding and dispatch on one thread, beside the serializer alone on
+/// the same bodies.
+/// </summary>
 public static class MessagesBenchmark
 {
     // About what one frame of a busy game finds in its socket.
@@ -26,7 +29,8 @@ public static class MessagesBenchmark
         var manager = new SceneObject("Manager").Add<NetManager>();
         manager.decoder = ProtobufExtension.ToProtobuf;
         var register = typeof(MessagesBenchmark).GetMethod(nameof(Listen))!;
-        foreach (Type type in bodies.Select(body => body.Class).Distinct()) register.MakeGenericMethod(type).Invoke(null, null);
+        foreach (Type type in bodies.Select(body => body.Class).Distinct())
+            register.MakeGenericMethod(type).Invoke(null, null);
 
         Timing bare = Figures.Measure(DecodeOnly, rounds: 5);
         Timing whole = Figures.Measure(ReceiveAll, rounds: 5);
@@ -35,14 +39,17 @@ public static class MessagesBenchmark
         _handled = 0;
         double[] ratios = [.. Enumerable.Range(0, Pairs).Select(_ => Figures.Once(DecodeOnly) / Figures.Once(ReceiveAll)).Order()];
 
-        Figures.Print("messages handled", _handled / Pairs, $"in {recording.Length / 1024} KiB", atLeast: bodies.Length);
-        Figures.Print("one message", whole.Median * 1000 / bodies.Length, "µs", baseline: bare.Median * 1000 / bodies.Length);
+        Figures.Print(
+            "messages handled", _handled / Pairs, $"in {recording.Length / 1024} KiB", atLeast: bodies.Length);
+        Figures.Print(
+            "one message", whole.Median * 1000 / bodies.Length, "µs", baseline: bare.Median * 1000 / bodies.Length);
         Figures.Print("speed", ratios[Pairs / 2], "times the bare serializer's", atLeast: 0.8);
         Figures.Print("garbage beside the messages", Math.Max(0, whole.Bytes - bare.Bytes) / bodies.Length, "bytes a message", atMost: 0.1);
 
         void DecodeOnly()
         {
-            foreach ((Type type, ReadOnlyMemory<byte> body) in bodies) Wire.Merge(body, (IRecord)Activator.CreateInstance(type)!);
+            foreach ((Type type, ReadOnlyMemory<byte> body) in bodies)
+                Wire.Merge(body, (IRecord)Activator.CreateInstance(type)!);
         }
 
         void ReceiveAll()

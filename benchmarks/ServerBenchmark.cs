@@ -5,8 +5,8 @@ using Kel.LocalServer;
 namespace Kel.Benchmarks;
 
 /// <summary>
-/// The local server with 40 clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer,
-/// and the answer itself.
+/// The local server with 40 clients among 300 moving objects and 50 saved characters: how long a tick
+/// holds up an answer, and the answer itself.
 /// </summary>
 public static class ServerBenchmark
 {
@@ -115,8 +115,8 @@ public static class ServerBenchmark
     });
 
     /// <summary>
-    /// Lets the server run at its real pace until the runtime has optimised what it does all the time, above all its saves.
-    /// Ticks without a pause would measure its first second only.
+    /// Lets the server run at its real pace until the runtime has optimised what it does all the time, above all its
+    /// saves. Ticks without a pause would measure its first second only.
     /// </summary>
     private static void Settle(GameServer server)
     {
@@ -150,7 +150,8 @@ public static class ServerBenchmark
     /// <summary>The worst case for saving.</summary>
     private static void ChangeEverybody(GameServer server)
     {
-        foreach (Character character in server.Roster.All) server.Get<BagFeature>().Give(character, [Amount.Money(1)], Reason.Console);
+        foreach (Character character in server.Roster.All)
+            server.Get<BagFeature>().Give(character, [Amount.Money(1)], Reason.Console);
     }
 
     /// <summary>What clients wait for while the server runs at its real pace, with its saves.</summary>
@@ -205,7 +206,8 @@ public static class ServerBenchmark
             }
         }
 
-        Figures.Print("blows seen with 100 fighting", blows / (Ticks * GameServer.TickSeconds), "a second", atLeast: 25);
+        Figures.Print(
+            "blows seen with 100 fighting", blows / (Ticks * GameServer.TickSeconds), "a second", atLeast: 25);
         Figures.Print("median tick with 100 fighting", ticks.Order().ElementAt(Ticks / 2), "ms", atMost: 3);
     }
 

@@ -59,7 +59,8 @@ internal sealed class BareCrowd
     }
 
     private static SceneObject Load(string model) =>
-        Assets.Load<SceneObject>(model) ?? throw new FileNotFoundException($"{model} is missing: build the content first.");
+        Assets.Load<SceneObject>(model)
+            ?? throw new FileNotFoundException($"{model} is missing: build the content first.");
 
     private void AddPerson(string look, bool walks)
     {

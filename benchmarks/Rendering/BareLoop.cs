@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The baseline: hands each model's mesh straight to the device, unlit and unposed, with no culling, shadow or sorting.</summary>
+/// <summary>
+/// The baseline: hands each model's mesh straight to the device, unlit and unposed, with no culling, shadow or sorting.
+/// </summary>
 internal sealed class BareLoop
 {
     private const string VertexStage = """
@@ -30,7 +32,8 @@ internal sealed class BareLoop
         _models = models;
         _geometries = models.Select(model => model.Mesh!).Distinct().ToDictionary(mesh => mesh, Upload);
         _instances = new MeshInstance[models.Count];
-        _program = _device.CreateProgram(VertexStage, FragmentStage, out string error) ?? throw new InvalidOperationException(error);
+        _program = _device.CreateProgram(VertexStage, FragmentStage, out string error)
+            ?? throw new InvalidOperationException(error);
         _target = _device.CreateTarget(new TargetDescription(Screen.Width, Screen.Height, TextureFormat.Rgba8, HasDepth: true));
     }
 
@@ -45,7 +48,8 @@ internal sealed class BareLoop
         for (int i = 0; i < _models.Count; i++)
         {
             Mesh mesh = _models[i].Mesh!;
-            foreach (MeshPart part in mesh.Parts) _device.DrawInstances(_geometries[mesh], part.FirstIndex, part.IndexCount, i, 1);
+            foreach (MeshPart part in mesh.Parts)
+                _device.DrawInstances(_geometries[mesh], part.FirstIndex, part.IndexCount, i, 1);
         }
     }
 

@@ -11,7 +11,8 @@ public static class CrowdBenchmarks
         Renderer.Start(null);
         var crowd = new BareCrowd();
 
-        // A mesh reaches the device when it is first seen, and it takes a while until every look has walked through the front rows.
+        // A mesh reaches the device when it is first seen, and it takes a while until every look has
+        // walked through the front rows.
         for (int i = 0; i < SettlingFrames; i++) crowd.Step();
 
         Timing frame = Figures.Measure(crowd.Step);

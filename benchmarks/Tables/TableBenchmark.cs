@@ -20,7 +20,8 @@ public static class TableBenchmark
         double megabytes = (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6;
 
         PackedTableSet shipped = PackedTableSet.Open(PackageFolder.Shipped, PackedTableSet.ClientAsset);
-        Figures.Print($"package to lookups, cold, {shipped.Tables.Sum(table => table.Count)} rows", cold, "ms", atMost: 300);
+        Figures.Print(
+            $"package to lookups, cold, {shipped.Tables.Sum(table => table.Count)} rows", cold, "ms", atMost: 300);
         Figures.Print("memory", megabytes, "MB", atMost: 40);
         MeasureLookups();
 
@@ -28,7 +29,8 @@ public static class TableBenchmark
         int texts = LanguageTemplateData.Rows.Length;
         double large = Figures.Once(() => TemplateDataAssets.Create(PackedTableSet.FromBytes(new PackageFile(grown).Read("grown")!)));
         Figures.Print($"package to lookups, {Growth} times the rows", large, "ms", atMost: 2000);
-        Figures.Print("keyed texts of the larger set", LanguageTemplateData.GetDataMap()!.Count, "rows", atLeast: texts * Growth);
+        Figures.Print(
+            "keyed texts of the larger set", LanguageTemplateData.GetDataMap()!.Count, "rows", atLeast: texts * Growth);
     }
 
     private static void MeasureLookups()

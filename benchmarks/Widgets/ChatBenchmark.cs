@@ -26,7 +26,8 @@ public static class ChatBenchmark
 
         void Flood()
         {
-            for (due += LinesPerSecond * FrameLoop.DrivenStep; due >= 1; due--) GameObjectManager.Instance.OnResChat(Line(said++));
+            for (due += LinesPerSecond * FrameLoop.DrivenStep; due >= 1; due--)
+                GameObjectManager.Instance.OnResChat(Line(said++));
             FrameLoop.Step();
         }
     });

@@ -2,7 +2,9 @@ using kel.core;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The head displays of a crowd that is all in view and all moving, on the back end that draws nothing.</summary>
+/// <summary>
+/// The head displays of a crowd that is all in view and all moving, on the back end that draws nothing.
+/// </summary>
 public static class HeadsBenchmark
 {
     private const int Players = 200;
@@ -20,7 +22,8 @@ public static class HeadsBenchmark
 
         foreach ((int i, SceneObject body) in bodies.Index()) Dress(body, i);
         Timing dressed = Figures.Measure(Step);
-        Figures.Print($"{bodies.Length} moving head displays", dressed.Median, "ms", atMost: 0.15, baseline: bare.Median);
+        Figures.Print(
+            $"{bodies.Length} moving head displays", dressed.Median, "ms", atMost: 0.15, baseline: bare.Median);
         Figures.Print("head displays, garbage", dressed.Bytes, "bytes", atMost: 0);
 
         // So many can't all be clear of each other, and those that yield aren't drawn.
@@ -35,7 +38,8 @@ public static class HeadsBenchmark
         }
     }
 
-    private static SceneObject Place(int i) => new("Body") { Position = new Vector3(i % 20 * 0.6f - 6, i % 7 - 3, 16 + i / 15f) };
+    private static SceneObject Place(int i) =>
+        new("Body") { Position = new Vector3(i % 20 * 0.6f - 6, i % 7 - 3, 16 + i / 15f) };
 
     private static void Dress(SceneObject body, int i)
     {

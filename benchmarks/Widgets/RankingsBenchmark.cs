@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel.Benchmarks;
 
 /// <summary>
-/// The worship of the server's three strongest, whose figures arrive over several frames, and the rankings, opened in the world.
+/// The worship of the server's three strongest, whose figures arrive over several frames, and the
+/// rankings, opened in the world.
 /// </summary>
 public static class RankingsBenchmark
 {

@@ -2,7 +2,10 @@ using Kel.Game;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The windows of a role with 200 runes, 30 magic weapons and wings; each time is that of a call and the frame after it.</summary>
+/// <summary>
+/// The windows of a role with 200 runes, 30 magic weapons and wings; each time is that of a call and the
+/// frame after it.
+/// </summary>
 public static class RelicsBenchmark
 {
     private const int Rounds = 101;
@@ -46,9 +49,11 @@ public static class RelicsBenchmark
     private static void Prepare(HostedServer server)
     {
         GameApp.Account.SelectPlayer!.functionValue.AddRange(FunctionLimitTemplateData.Rows.Select(static function => function.functionID));
-        foreach (string line in (string[])["level 30", "give 2302001 200", "give 1904001 30", "give 1451001 9"]) server.Game.Execute(line);
+        foreach (string line in (string[])["level 30", "give 2302001 200", "give 1904001 30", "give 1451001 9"])
+            server.Game.Execute(line);
         LoneClient.StepUntil(static () => Player.MainPlayer.GetGoodsNum(1451001) > 0);
-        MsgManager.Instance.ReqArtifactOperMessage(type: 1, DataManager.Instance.GetArtifactData(1)!.q_id, costId: 0, dataType: 1);
+        MsgManager.Instance.ReqArtifactOperMessage(
+            type: 1, DataManager.Instance.GetArtifactData(1)!.q_id, costId: 0, dataType: 1);
         Rest();
         Windows.CloseWindow(UI_ID_ENUM.UI_Exhibition);
     }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The tips of all goods, each beside a worn item of its own kind, from the call to the end of the first frame.</summary>
+/// <summary>
+/// The tips of all goods, each beside a worn item of its own kind, from the call to the end of the first frame.
+/// </summary>
 public static class TipsBenchmark
 {
     private const double Limit = 10;

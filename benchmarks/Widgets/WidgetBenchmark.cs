@@ -56,7 +56,8 @@ public static class WidgetBenchmark
     private static SceneObject Build(string text)
     {
         string[] files =
-            Directory.GetFiles(Path.Combine(Repository.Content!, TemplateLibrary.Folder), "*.xml", SearchOption.AllDirectories);
+            Directory.GetFiles(
+                Path.Combine(Repository.Content!, TemplateLibrary.Folder), "*.xml", SearchOption.AllDirectories);
         var library = new TemplateLibrary([("Measured.xml", text), .. files.Select(file => (file, File.ReadAllText(file)))]);
         return TemplateBuilder.BuildAndLog(library.Expand("Measured"), TemplateContext.Live);
     }
@@ -66,7 +67,8 @@ public static class WidgetBenchmark
         SceneObject window = Open(Build(Crowd));
         Label[] labels = [.. window.GetAllBelow<Label>().Where(label => label.Visible && label.Text != "")];
         Figures.Print("crowded screen, labels", labels.Length, "", atLeast: 150);
-        Figures.Print("crowded screen, sprites", window.GetAllBelow<Sprite>().Count(sprite => sprite.Visible), "", atLeast: 300);
+        Figures.Print(
+            "crowded screen, sprites", window.GetAllBelow<Sprite>().Count(sprite => sprite.Visible), "", atLeast: 300);
 
         Timing still = Figures.Measure(() => FrameLoop.Step());
         Figures.Print("crowded screen, nothing changes", still.Median, "ms", atMost: 0.1);

@@ -30,7 +30,8 @@ public static class WindowsBenchmark
         while (app.GameState != GameState.Inited || UIManager.Instance.IsLoadingWindows) FrameLoop.Step();
         WidgetScreen.WarmUp().Wait();
 
-        // The login page comes first, as in the game. It pays for starting the toolkit, which the benchmark "start" bounds.
+        // The login page comes first, as in the game. It pays for starting the toolkit, which the
+        // benchmark "start" bounds.
         Figures.Print("starting the interface, with the login page", OpenAndClose(UI_ID_ENUM.UILogin), "ms");
 
         Figures.Print("the rest of compiling in the background, while the player logs in", Figures.Once(GameApp.Precompiling.Wait), "ms");

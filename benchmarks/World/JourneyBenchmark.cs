@@ -9,8 +9,9 @@ public static class JourneyBenchmark
     private const string WholeJourney = "tests/Playthrough/journeys/to-level-60.play";
 
     /// <summary>
-    /// The whole program plays the journey, or <c>--script FILE</c>, without graphics. A frame's time is what its thread has
-    /// spent of the processor, so other work on the machine hardly shows; the server's tick and the robot are part of it.
+    /// The whole program plays the journey, or <c>--script FILE</c>, without graphics. A frame's time is
+    /// what its thread has spent of the processor, so other work on the machine hardly shows; the
+    /// server's tick and the robot are part of it.
     /// </summary>
     [Benchmark("journey")]
     public static void Run()
@@ -92,8 +93,9 @@ public static class JourneyBenchmark
                 baseline: halfWay);
         }
 
-        private string Describe() => $"{Time.RealtimeSinceStart:0.0} s, step {QuestManager.Instance.MaterTaskID}; by the wall's clock "
-            + $"{(GC.GetTotalPauseDuration() - _collected).TotalMilliseconds:0} ms collecting, "
-            + $"{(JitInfo.GetCompilationTime(currentThread: true) - _compiled).TotalMilliseconds:0} ms compiling";
+        private string Describe() =>
+            $"{Time.RealtimeSinceStart:0.0} s, step {QuestManager.Instance.MaterTaskID}; by the wall's clock "
+                + $"{(GC.GetTotalPauseDuration() - _collected).TotalMilliseconds:0} ms collecting, "
+                + $"{(JitInfo.GetCompilationTime(currentThread: true) - _compiled).TotalMilliseconds:0} ms compiling";
     }
 }

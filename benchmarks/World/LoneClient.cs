@@ -6,7 +6,8 @@ namespace Kel.Benchmarks;
 /// <summary>The whole client without graphics, with a new role on its first map.</summary>
 internal static class LoneClient
 {
-    /// <param name="serverRunsFree">On its own thread and the real clock, as in play; otherwise it moves with the frames.</param>
+    /// <param name="serverRunsFree">On its own thread and the real clock, as in play; otherwise it moves
+    /// with the frames.</param>
     /// <param name="driven">A driven frame waits for what the game loads in the background.</param>
     public static void Play(bool serverRunsFree, Action<HostedServer> play, int job = 1, bool driven = true)
     {

@@ -9,7 +9,8 @@ public static class MapBenchmark
     private static readonly int[] Maps = [600, 601, 3800];
 
     /// <summary>
-    /// From the server's order until the player has the controls, without drawing; no frame counts as shorter than at 60 a second.
+    /// From the server's order until the player has the controls, without drawing; no frame counts as
+    /// shorter than at 60 a second.
     /// </summary>
     [Benchmark("maps")]
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>

@@ -11,7 +11,8 @@ public static class NightBenchmark
     [Benchmark("night")]
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>
     {
-        foreach (string line in new[] { "level 10", $"give {Medicine} 300", "teleport 601 220 120" }) server.Game.Execute(line);
+        foreach (string line in new[] { "level 10", $"give {Medicine} 300", "teleport 601 220 120" })
+            server.Game.Execute(line);
         while (!DirectEntry.IsInWorld || SceneManager.Instance.CurMapModelID != 601) FrameLoop.Step();
 
         Player me = Player.MainPlayer;

@@ -3,7 +3,9 @@ using Kel.LocalServer;
 
 namespace Kel.Benchmarks;
 
-/// <summary>Whom the crowded battles favour: bots of every occupation fight many of them, on the server alone.</summary>
+/// <summary>
+/// Whom the crowded battles favour: bots of every occupation fight many of them, on the server alone.
+/// </summary>
 public static class OccupationBenchmark
 {
     private const int Battles = 24;
@@ -15,7 +17,8 @@ public static class OccupationBenchmark
         Fight("camp battle", static (_, client) => client.Send(new ReqTransmitMessage { type = 10 }));
         Fight("TianYi", static (_, client) => client.Send(new ReqEnterBattleMessage { battleId = 12 }));
         Fight("melee", static (_, client) => client.Send(new ReqEnterBattleMessage { battleId = 13 }));
-        foreach (int size in (int[])[3, 5, 15]) Fight($"{size} against {size}", (server, client) => Match(server, client, size));
+        foreach (int size in (int[])[3, 5, 15])
+            Fight($"{size} against {size}", (server, client) => Match(server, client, size));
     }
 
     private static void Fight(string name, Action<GameServer, HeadlessClient> enter) => ServerBenchmark.WithServer(server =>
@@ -26,7 +29,8 @@ public static class OccupationBenchmark
         for (int round = 0; round < Battles; round++)
         {
             // All are open then, and each day brings new rounds.
-            foreach (string line in new[] { "clock +1d", "clock 20:26", "level 40", "par", "camp 1" }) server.Execute(line);
+            foreach (string line in new[] { "clock +1d", "clock 20:26", "level 40", "par", "camp 1" })
+                server.Execute(line);
             client.Discard();
             enter(server, client);
             client.LoadMap();

@@ -4,8 +4,8 @@ using Kel.LocalServer;
 namespace Kel.Benchmarks;
 
 /// <summary>
-/// How soon and how evenly one player sees another run, on the real clock and over real sockets. A process has room for one whole
-/// client, so that plays the runner first and the onlooker second, and the two halves of the way are added.
+/// How soon and how evenly one player sees another run, on the real clock and over real sockets. A process has room for
+/// one whole client, so that plays the runner first and the onlooker second, and the two halves of the way are added.
 /// </summary>
 public static class SightBenchmark
 {
@@ -66,7 +66,9 @@ public static class SightBenchmark
         });
     }
 
-    /// <summary>The largest share by which a frame's step differs from the even one, in a run that is aimed anew every second.</summary>
+    /// <summary>
+    /// The largest share by which a frame's step differs from the even one, in a run that is aimed anew every second.
+    /// </summary>
     private static float Unevenness(HeadlessClient other, RoleObject seen)
     {
         Rest();
@@ -80,7 +82,8 @@ public static class SightBenchmark
 
             Vector3 before = seen.Position;
             LoneClient.Step();
-            if (before != start) worst = Math.Max(worst, Math.Abs((seen.Position.Z - before.Z) * FramesPerSecond / ahead.Z - 1));
+            if (before != start)
+                worst = Math.Max(worst, Math.Abs((seen.Position.Z - before.Z) * FramesPerSecond / ahead.Z - 1));
         }
 
         return seen.Position == start ? 1 : worst;

@@ -33,7 +33,8 @@ public static class WorldBenchmarks
         crowd.Skirmish(monsters: 10);
         double usual = Fight(QualityLevel.Default, frames: 8, atMost: null);
         double fastest = Fight(QualityLevel.Fast, frames: 80, atMost: 18);
-        Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
+        Figures.Print(
+            "draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
         double Fight(QualityLevel quality, int frames, double? atMost)
         {
@@ -102,7 +103,8 @@ public static class WorldBenchmarks
         Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
         Figures.Print("crowd slowest frame", frame.Worst, "ms");
         Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
-        Figures.Print("crowd allocated with the server and the decoding", served.Bytes, "bytes a frame", baseline: quiet.Bytes);
+        Figures.Print(
+            "crowd allocated with the server and the decoding", served.Bytes, "bytes a frame", baseline: quiet.Bytes);
     }
 
     private static void Fighting()

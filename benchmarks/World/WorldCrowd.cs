@@ -4,7 +4,9 @@ using Kel.Game;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The real client on the town's plaza among 200 players and 100 monsters, whom the local server moves.</summary>
+/// <summary>
+/// The real client on the town's plaza among 200 players and 100 monsters, whom the local server moves.
+/// </summary>
 internal sealed class WorldCrowd : IDisposable
 {
     public const int Players = 200;
@@ -50,7 +52,8 @@ internal sealed class WorldCrowd : IDisposable
         one => one.MainModel is { IsShown: true }
             && Camera.Main!.WorldToViewportPoint(one.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 });
 
-    public static int Running => GameObjectManager.Instance.Objects.Count(one => one.IsInBehaviourType(BehaviourType.Run));
+    public static int Running =>
+        GameObjectManager.Instance.Objects.Count(one => one.IsInBehaviourType(BehaviourType.Run));
 
     public static int Effects => Stage.FindAll<Effect>().Count(effect => effect.MainModel is { IsShown: true });
 
@@ -58,7 +61,8 @@ internal sealed class WorldCrowd : IDisposable
     public double HitsASecond => _hits / (RecordedFrames * FrameLoop.DrivenStep);
 
     /// <summary>
-    /// The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.
+    /// The seconds that a player would wait: the frames that the way takes, each as long as its work or
+    /// the screen's beat.
     /// </summary>
     public double EnterTown() => Travel(ToPlaza);
 
@@ -69,7 +73,8 @@ internal sealed class WorldCrowd : IDisposable
         _server.Game.Execute($"bots {Players}");
         foreach (int kind in MonsterKinds) _server.Game.Execute($"spawn {kind} {Monsters / MonsterKinds.Length}");
         StepUntil(() => Shown > Players + Monsters);
-        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain)) throw new InvalidOperationException("The main window is not shown.");
+        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain))
+            throw new InvalidOperationException("The main window is not shown.");
     }
 
     /// <summary>On the heath, among monsters that fight the player and each other.</summary>
@@ -92,7 +97,8 @@ internal sealed class WorldCrowd : IDisposable
     }
 
     /// <summary>
-    /// Records half a minute of the server's messages and stops it, so that <see cref="Replay"/> holds only the client's work.
+    /// Records half a minute of the server's messages and stops it, so that <see cref="Replay"/> holds
+    /// only the client's work.
     /// </summary>
     public void RecordAndStopServer()
     {
@@ -118,7 +124,8 @@ internal sealed class WorldCrowd : IDisposable
     }
 
     /// <summary>
-    /// Lets every pool and list reach the size that it keeps: a fight now and then shows one more effect of a kind than ever before.
+    /// Lets every pool and list reach the size that it keeps: a fight now and then shows one more effect
+    /// of a kind than ever before.
     /// </summary>
     public void Settle()
     {

@@ -17,6 +17,7 @@ public static class ScriptSingletonManager
 
     public static void BroadcastSingleton(string methodName, object[]? arguments)
     {
-        foreach (object singleton in Singletons) singleton.GetType().GetMethod(methodName)?.Invoke(singleton, arguments);
+        foreach (object singleton in Singletons)
+            singleton.GetType().GetMethod(methodName)?.Invoke(singleton, arguments);
     }
 }

@@ -1,7 +1,8 @@
 namespace Kel.Data;
 
 /// <summary>
-/// Opening times, written "[years][months][days][weekdays][seconds]": lists of numbers and ranges, where empty means any.
+/// Opening times, written "[years][months][days][weekdays][seconds]": lists of numbers and ranges, where
+/// empty means any.
 /// </summary>
 public static class LimitTime
 {
@@ -40,7 +41,8 @@ public static class LimitTime
         {
             ReadOnlySpan<char> item = group[place];
             int dash = item.IndexOf('-');
-            if (!double.TryParse(dash < 0 ? item : item[..dash], out double start) || !double.TryParse(item[(dash + 1)..], out double end))
+            if (!double.TryParse(dash < 0 ? item : item[..dash], out double start)
+                || !double.TryParse(item[(dash + 1)..], out double end))
                 return null;
 
             if (dash < 0 && value == start) return true;

@@ -81,7 +81,7 @@ public sealed class HostedServer : IDisposable
         try
         {
             GameServer game = await hosted._start.ConfigureAwait(false);
-            if (!game.Options.Driven) TellHowToJoin(game.Web.Address);
+            if (!game.Options.Driven) TellHowToJoin(game.Web.AddressForOthers);
             return game.Web.Address;
         }
         catch (FolderInUseException)

@@ -5,7 +5,9 @@ namespace Kel.Game;
 
 internal static class ServerCommand
 {
-    /// <summary><c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.</summary>
+    /// <summary>
+    /// <c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.
+    /// </summary>
     [RobotCommand("unlock")]
     public static void Unlock(RobotCall call)
     {

@@ -43,7 +43,7 @@ internal static class Program
         try
         {
             using var server = GameServer.Start(new ServerOptions { DataFolder = folder }.With(options));
-            Console.WriteLine($"Listening. Join with: {Terminal.CommandFor("Game")} --server {server.Web.Address}");
+            Console.WriteLine($"Listening. Join with: {Terminal.CommandFor("Game")} --server {server.Web.AddressForOthers}");
             Console.WriteLine($"It is {server.Calendar.WallClock:yyyy-MM-dd HH:mm} here (UTC{server.Options.Zone}). Another zone: --zone +8");
             Console.WriteLine("Type 'help' for the commands, 'quit' to stop.");
             RunUntilStopped(server);
@@ -53,7 +53,7 @@ internal static class Program
         {
             return TellOfOther(folder);
         }
-        catch (Exception error) when (error is SocketException or IOException or SqliteException)
+        catch (Exception error) when (error is SocketException or SqliteException || SafeFile.IsFileError(error))
         {
             Log.Fault($"The server cannot start: {error.Message}");
             return CannotStart;

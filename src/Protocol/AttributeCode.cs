@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>What a change record of the server is about. The numbers that are missing change nothing in the client.</summary>
+/// <summary>
+/// What a change record of the server is about. The numbers that are missing change nothing in the client.
+/// </summary>
 public enum AttributeCode
 {
     Level = 1,

@@ -3,7 +3,9 @@ using System.Buffers.Binary;
 
 namespace com.proto;
 
-/// <summary>The frame around a body, the same in both directions: length (of id and body), id, body. Big-endian.</summary>
+/// <summary>
+/// The frame around a body, the same in both directions: length (of id and body), id, body. Big-endian.
+/// </summary>
 public static class Frame
 {
     public const int LengthSize = 4;

@@ -4,13 +4,14 @@ using System.Text;
 namespace com.proto;
 
 /// <summary>
-/// The <c>stoken</c> of a login or reconnect request. Both ends must use the same two keys, which are settings (environment
-/// variables). Neither keys nor proofs may be logged.
+/// The <c>stoken</c> of a login or reconnect request. Both ends must use the same two keys, which are settings
+/// (environment variables). Neither keys nor proofs may be logged.
 /// </summary>
 public static class LoginProof
 {
     private static readonly string LoginKey = Setting("KEL_LOGIN_PROOF_KEY", "5d1f0c7a93be4e62a8d47b10c9f3e6a4");
-    private static readonly string ReconnectKey = Setting("KEL_RECONNECT_PROOF_KEY", "b82e6f49d07c41a5963e1ad8f52c70db");
+    private static readonly string ReconnectKey = Setting(
+        "KEL_RECONNECT_PROOF_KEY", "b82e6f49d07c41a5963e1ad8f52c70db");
 
     public static string ForLogin(Login_ReqTokenLoginMessage login) => Compute(login, LoginKey);
 

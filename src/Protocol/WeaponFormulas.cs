@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// How a magic weapon grows and what it is worth. Both sides use it, so that the server grants what the window forecasts.
+/// How a magic weapon grows and what it is worth. Both sides use it, so that the server grants what the
+/// window forecasts.
 /// </summary>
 public static class WeaponFormulas
 {

@@ -15,7 +15,8 @@ public abstract class GrowthTest : ServerTest
 
     protected Character Me => PlayerOf(Client);
 
-    protected static ReqTreasurePavilionMessage Wish(FashionWish wish, int fashion = 0) => new() { type = (int)wish, modelID = fashion };
+    protected static ReqTreasurePavilionMessage Wish(FashionWish wish, int fashion = 0) =>
+        new() { type = (int)wish, modelID = fashion };
 
     protected long Held(int item) => Bag.Count(Me, item);
 

@@ -59,7 +59,8 @@ public sealed class GrowthTests : GrowthTest
         HeadlessClient other = At(Town, 62, 60, "守夜");
 
         // Learning and the step to level 2 both say level 1.
-        for (int i = 0; i < 2; i++) Client.Send(new ReqLearnedPassiveSkillMessage { passiveSkillType = Passive, passiveSkillLevel = 1 });
+        for (int i = 0; i < 2; i++)
+            Client.Send(new ReqLearnedPassiveSkillMessage { passiveSkillType = Passive, passiveSkillLevel = 1 });
         Assert.Equal(RealmAnswer.Done, AskRealm(RealmFeature.Raise));
         Client.Send(Wish(FashionWish.Unlock, Dress));
         Client.Send(Wish(FashionWish.Wear, Dress));
@@ -75,7 +76,8 @@ public sealed class GrowthTests : GrowthTest
             .Take<ResMapObjectEnterMapMessage>()
             .SelectMany(entry => entry.mapObjects)
             .First(each => each.person?.id == id).person!;
-        Assert.Equal((31, FirstNodeTitle, Dress), (seen.realm, seen.titleInfo!.titleid, seen.artifactWear.Single().modelId));
+        Assert.Equal(
+            (31, FirstNodeTitle, Dress), (seen.realm, seen.titleInfo!.titleid, seen.artifactWear.Single().modelId));
         Assert.Equal((power, 2, 0), (Me.Power, Me.PassiveSkills[Passive], Held(DressFragment)));
     }
 }

@@ -44,7 +44,8 @@ public abstract class RelicTest : ServerTest
 
     protected static ReqRuneInlayMessage Inlay(long rune, int hole) => new() { runeId = rune, pos = hole };
 
-    protected static ReqArtifactOperMessage Operate(int type, int id, int food = 0) => new() { type = type, id = id, cost = food };
+    protected static ReqArtifactOperMessage Operate(int type, int id, int food = 0) =>
+        new() { type = type, id = id, cost = food };
 
     protected static ReqArtifactMetaOperMessage OperateLook(int type, int id) => new() { type = type, id = id };
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer.Tests;
 
-/// <summary>A driven server with the shipped tables. Every map is a flat field with one wall. A fault in the log fails the test.</summary>
+/// <summary>
+/// A driven server with the shipped tables. Every map is a flat field with one wall. A fault in the log fails the test.
+/// </summary>
 public abstract class ServerTest : IDisposable
 {
     /// <summary>The wall runs along z, from 100 to 140, and is one unit thick.</summary>
@@ -62,7 +64,8 @@ public abstract class ServerTest : IDisposable
         Server = Start(Folder["server"]);
     }
 
-    protected static ErrorCode Refusal(HeadlessClient client) => (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
+    protected static ErrorCode Refusal(HeadlessClient client) =>
+        (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
 
     /// <summary>One who lacks gems isn't told so, but asked whether to buy some.</summary>
     protected static void AssertTold(HeadlessClient client, Enum text)
@@ -122,7 +125,8 @@ public abstract class ServerTest : IDisposable
         return client;
     }
 
-    protected Player PlayerOf(HeadlessClient client) => Server.Get<RoleFeature>().Players.Single(player => player.Id == client.RoleId);
+    protected Player PlayerOf(HeadlessClient client) =>
+        Server.Get<RoleFeature>().Players.Single(player => player.Id == client.RoleId);
 
     protected Character Of(HeadlessClient client) => Server.Roster.Find(client.RoleId)!;
 
@@ -158,7 +162,8 @@ public abstract class ServerTest : IDisposable
         var grid = new WalkGrid(size, size, cellSize: 1);
         for (int column = 4; column < size; column++)
         {
-            for (int row = 4; row < size; row++) grid.SetWalkable(column, row, column != WallX || row is < 100 or >= 140);
+            for (int row = 4; row < size; row++)
+                grid.SetWalkable(column, row, column != WallX || row is < 100 or >= 140);
         }
 
         return NavMesh.Bake(grid);

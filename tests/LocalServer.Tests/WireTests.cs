@@ -17,7 +17,8 @@ public sealed class WireTests
     };
 
     [Theory, MemberData(nameof(Bodies), DisableDiscoveryEnumeration = true)]
-    public void Bodies_have_the_standard_bytes(IRecord record, string hex) => Assert.Equal(hex, Convert.ToHexString(Wire.Encode(record)));
+    public void Bodies_have_the_standard_bytes(IRecord record, string hex) =>
+        Assert.Equal(hex, Convert.ToHexString(Wire.Encode(record)));
 
     [Fact]
     public void Packed_lists_are_read_and_unknown_fields_survive()

@@ -12,7 +12,8 @@ public sealed class PlaythroughTests
     private static readonly string Folder = Path.Combine(Repository.Root!, "tests", "Playthrough");
     private static readonly TimeSpan Limit = TimeSpan.FromMinutes(10);
 
-    public static TheoryData<string> Scripts => [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).Order()];
+    public static TheoryData<string> Scripts =>
+        [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).Order()];
 
     [Theory, MemberData(nameof(Scripts))]
     public async Task Script_plays_to_its_end(string script)
@@ -67,7 +68,8 @@ public sealed class PlaythroughTests
     {
         var start = new ProcessStartInfo("dotnet", [typeof(Game.Program).Assembly.Location, .. options]) { RedirectStandardError = true };
 
-        // PERF: in so short a life, optimising a method pays only after many calls (0x1000), and collecting in the background never.
+        // PERF: in so short a life, optimising a method pays only after many calls (0x1000), and
+        // collecting in the background never.
         start.Environment["DOTNET_TC_CallCountThreshold"] = "1000";
         start.Environment["DOTNET_gcConcurrent"] = "0";
         using Process game = Process.Start(start)!;

@@ -19,7 +19,8 @@ public sealed class ServerFaultTests
         File.WriteAllText(data["idle.play"], "wait 1");
         var options = new CommandLine(["--no-graphics", "--fast", "--data", data.Path, "--script", data["idle.play"]]);
 
-        int ended = GameHost.Run("", options, () => _ = new HostedServer(data["server"], usual => usual with { MoreFeatures = [feature] }));
+        int ended = GameHost.Run(
+            "", options, () => _ = new HostedServer(data["server"], usual => usual with { MoreFeatures = [feature] }));
 
         Device.ExitCode = null;
         Assert.Equal(exitCode, ended);

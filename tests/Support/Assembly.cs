@@ -1,2 +1,3 @@
-// The engine and the log are static: there is one of each in a process. ./test uses the cores by starting several (SharedRun).
+// The engine and the log are static: there is one of each in a process. ./test uses the cores by
+// starting several (SharedRun).
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Kel.Testing;
 
 /// <summary>
-/// Collects the log's lines, from all threads, while it lives. A fault line that the test has neither allowed nor looked at
-/// fails the test when this is disposed.
+/// Collects the log's lines, from all threads, while it lives. A fault line that the test has neither allowed nor
+/// looked at fails the test when this is disposed.
 /// </summary>
 public sealed class LogCapture : IDisposable
 {
@@ -21,7 +21,9 @@ public sealed class LogCapture : IDisposable
 
     public IReadOnlyList<string> Lines => [.. _lines.Select(line => line.Text)];
 
-    /// <summary>The fault lines so far. Whoever reads them answers for all of them; for just one, use <see cref="AssertFault"/>.</summary>
+    /// <summary>
+    /// The fault lines so far. Whoever reads them answers for all of them; for just one, use <see cref="AssertFault"/>.
+    /// </summary>
     public IReadOnlyList<string> Faults
     {
         get
@@ -50,7 +52,8 @@ public sealed class LogCapture : IDisposable
     {
         Log.Written -= Add;
         string[] faults = [.. _unclaimed.Where(line => !_allowed.Any(line.Contains)).Distinct()];
-        if (faults.Length > 0) Assert.Fail($"The log has faults that the test did not allow:\n{string.Join('\n', faults)}");
+        if (faults.Length > 0)
+            Assert.Fail($"The log has faults that the test did not allow:\n{string.Join('\n', faults)}");
     }
 
     private void Add(LogLevel level, string text)

@@ -5,8 +5,8 @@ using Xunit.Sdk;
 namespace Kel.Testing;
 
 /// <summary>
-/// Lets several processes work through one test project. Given a common folder in KEL_TEST_CLAIMS, each runs the cases whose file
-/// it is the first to create there, so all are busy until the end, however long the single cases take.
+/// Lets several processes work through one test project. Given a common folder in KEL_TEST_CLAIMS, each runs the cases
+/// whose file it is the first to create there, so all are busy until the end, however long the single cases take.
 /// </summary>
 public sealed class SharedRun(IMessageSink diagnostics) : XunitTestFramework(diagnostics)
 {

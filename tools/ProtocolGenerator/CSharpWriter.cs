@@ -2,7 +2,9 @@ using System.Text;
 
 namespace ProtocolGenerator;
 
-/// <summary>Writes the protocol's classes: plain properties, and their own reading and writing, so that no reflection is needed.</summary>
+/// <summary>
+/// Writes the protocol's classes: plain properties, and their own reading and writing, so that no reflection is needed.
+/// </summary>
 internal sealed class CSharpWriter
 {
     /// <summary>The protocol gives these the numbers of others, but nobody sends them.</summary>
@@ -51,7 +53,8 @@ internal sealed class CSharpWriter
         {
             foreach (var message in file.Messages)
             {
-                if (NeverSent.Contains(message.Name) || message.IdField is not { } id || NumberOf(id) is not { } number) continue;
+                if (NeverSent.Contains(message.Name) || message.IdField is not { } id || NumberOf(id) is not { } number)
+                    continue;
                 if (owners.TryGetValue(number, out var owner))
                     throw new ProtoException($"{message.Name} has the number of {owner.Name}, {number}", file.Path, id.Line);
 
@@ -114,7 +117,9 @@ internal sealed class CSharpWriter
     {
         string store = "_" + field.Name;
         string type = code.MayBeAbsent ? code.Type + "?" : code.Type;
-        string isWritten = code.Type == "string" ? $"{store} != null && {store} != {code.Default}" : $"{store} != {code.Default}";
+        string isWritten = code.Type == "string"
+            ? $"{store} != null && {store} != {code.Default}"
+            : $"{store} != {code.Default}";
 
         parts.Members.Append($"    private {type} {store} = {code.Default};\n");
         parts.Members.Append($"    public {type} {FieldCode.Escape(field.Name)} ");
@@ -142,7 +147,8 @@ internal sealed class CSharpWriter
     {
         if (_records.Contains(field.Type)) return FieldCode.ForRecord(field);
         if (_enums.TryGetValue(field.Type, out var type)) return FieldCode.ForEnum(field, type, file.Package);
-        return FieldCode.ForScalar(field) ?? throw new ProtoException($"unknown type {field.Type}", file.Path, field.Line);
+        return FieldCode.ForScalar(field)
+            ?? throw new ProtoException($"unknown type {field.Type}", file.Path, field.Line);
     }
 
     private sealed class ClassParts

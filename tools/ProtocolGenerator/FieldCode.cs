@@ -6,7 +6,8 @@ namespace ProtocolGenerator;
 /// <param name="type">The C# type of one value.</param>
 /// <param name="wireType">The member of the serializer's <c>WireType</c>.</param>
 /// <param name="start">The value of an absent field.</param>
-/// <param name="read">An expression that reads one value; it is given the value so far, into which a record is merged.</param>
+/// <param name="read">An expression that reads one value; it is given the value so far, into which a
+/// record is merged.</param>
 /// <param name="write">Statements that write the given value with its tag.</param>
 internal sealed class FieldCode(string type, string wireType, string start, Func<string, string> read, Func<string, string> write)
 {

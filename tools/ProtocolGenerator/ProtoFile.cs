@@ -13,7 +13,9 @@ internal sealed class EnumType(string name)
     public string Name { get; } = name;
     public List<(string Name, int Value)> Members { get; } = [];
 
-    /// <summary>A file's list of message ids. Unlike other enumerations it takes any value: a sender may set another id.</summary>
+    /// <summary>
+    /// A file's list of message ids. Unlike other enumerations it takes any value: a sender may set another id.
+    /// </summary>
     public bool ListsMessageIds { get; set; }
 }
 

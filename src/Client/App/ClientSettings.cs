@@ -3,7 +3,9 @@ namespace Kel;
 /// <summary>The addresses and keys that an operator chooses. Each can be given as an environment variable.</summary>
 public static class ClientSettings
 {
-    /// <summary>The root of the configuration server, such as "http://127.0.0.1:8080". The program sets it before the start.</summary>
+    /// <summary>
+    /// The root of the configuration server, such as "http://127.0.0.1:8080". The program sets it before the start.
+    /// </summary>
     public static string ConfigServer { get; set; } = Read("KEL_CONFIG_SERVER", "");
 
     /// <summary>The gate of builds that have <see cref="GameApp.UseSettledGate"/>.</summary>
@@ -24,7 +26,9 @@ public static class ClientSettings
 
     public static bool HasSurvey => Read("KEL_SURVEY_HOST", "") != "";
 
-    /// <summary>Eight characters, like the other three settings of the cipher. Changing one makes stored records unreadable.</summary>
+    /// <summary>
+    /// Eight characters, like the other three settings of the cipher. Changing one makes stored records unreadable.
+    /// </summary>
     public static string TextKey => Secret("KEL_TEXT_KEY", "tvmoqa7c");
 
     public static string TextVector => Read("KEL_TEXT_VECTOR", "r4hx0dwe");

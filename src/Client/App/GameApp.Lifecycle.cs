@@ -25,7 +25,9 @@ public sealed partial class GameApp
         Device.Quit();
     }
 
-    /// <summary>Drops all that belongs to the account or role, and shows the login. The connection is left as it is.</summary>
+    /// <summary>
+    /// Drops all that belongs to the account or role, and shows the login. The connection is left as it is.
+    /// </summary>
     public void ReturnLogin(bool selectRole, bool sendLoginOutMsg, bool CallSdkLoginOut)
     {
         GameState = GameState.Inited;
@@ -88,7 +90,8 @@ public sealed partial class GameApp
     private static void Exit()
     {
         if (SceneManager.Instance.IsMainScene && UseSdkLogin) AllSDKManager.Instance.SubmitData(ExitDataType);
-        AllSDKManager.Instance.SubmitData(SubmitType.EixtGame, new Dictionary<string, object> { ["ExitGameTimes"] = 1 });
+        AllSDKManager.Instance.SubmitData(
+            SubmitType.EixtGame, new Dictionary<string, object> { ["ExitGameTimes"] = 1 });
         QuitGame();
     }
 
@@ -116,7 +119,8 @@ public sealed partial class GameApp
 
     private IEnumerator GetLocation()
     {
-        // The service lies on the configuration server unless it has a setting of its own, and that may be yet to start.
+        // The service lies on the configuration server unless it has a setting of its own, and that may
+        // be yet to start.
         while (ClientSettings.LocationServer == "") yield return null;
 
         string query = $"ip=&ak={Uri.EscapeDataString(ClientSettings.LocationKey)}"

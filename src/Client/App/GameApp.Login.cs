@@ -34,7 +34,8 @@ public sealed partial class GameApp
     /// <summary>Adds a server, or replaces the one of its id in its place.</summary>
     public void AddServer(LoginServerInfo server)
     {
-        if (!ServerList.TryGetValue(server.ZoneId, out List<LoginServerInfo>? zone)) ServerList[server.ZoneId] = zone = [];
+        if (!ServerList.TryGetValue(server.ZoneId, out List<LoginServerInfo>? zone))
+            ServerList[server.ZoneId] = zone = [];
 
         int known = zone.FindIndex(other => other.Id == server.Id);
         if (known < 0) zone.Add(server);

@@ -8,7 +8,9 @@ public sealed partial class GameApp
     /// <summary>Holds the script assembly, if there is one.</summary>
     public static ScriptDomain AppDomain { get; } = new();
 
-    /// <summary>Loads a signed script assembly and runs its entry. False when it is unusable; the game then goes on without.</summary>
+    /// <summary>
+    /// Loads a signed script assembly and runs its entry. False when it is unusable; the game then goes on without.
+    /// </summary>
     public static bool StartScripts(byte[] signed)
     {
         try

@@ -16,18 +16,23 @@ public sealed partial class GameApp
         typeof(MsgManager), typeof(TimeLineManager), typeof(ModelManager), typeof(AllSDKManager),
     ];
 
-    /// <summary>For tests and tools: no resource check and no web request; the start ends with tables and base windows loaded.</summary>
+    /// <summary>
+    /// For tests and tools: no resource check and no web request; the start ends with tables and base windows loaded.
+    /// </summary>
     public bool SkipsResourceCheck;
 
     /// <summary>
-    /// Sets <see cref="ClientSettings.ConfigServer"/>, for which it may have to start a server, and says whether it could.
+    /// Sets <see cref="ClientSettings.ConfigServer"/>, for which it may have to start a server, and says
+    /// whether it could.
     /// </summary>
     public Func<Task<bool>>? ProvideServer;
 
     private Task<bool>? _providing;
     private SceneObject manager => field ??= Find(ManagerName);
 
-    /// <summary>PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.</summary>
+    /// <summary>
+    /// PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.
+    /// </summary>
     public static Task Precompiling => field ??= Task.Factory.StartNew(
         static () => Precompiler.Compile([.. typeof(ISingleton).Assembly.GetTypes(), .. typeof(GameApp).Assembly.GetTypes()]),
         TaskCreationOptions.LongRunning);
@@ -60,7 +65,9 @@ public sealed partial class GameApp
     {
     }
 
-    /// <summary>Makes the right manifest current, then loads the tables and the windows that are always there.</summary>
+    /// <summary>
+    /// Makes the right manifest current, then loads the tables and the windows that are always there.
+    /// </summary>
     public IEnumerator LoadAssetBundleManifest()
     {
         yield return AssetLoader.LoadManifest(

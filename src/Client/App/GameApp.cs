@@ -42,8 +42,11 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
     {
         Account = new AccountInfo();
         AppDomain.Unload();
-        (UseSdkLogin, NeedUpdateApp) = (false, false);
-        (TimePing, servertime, LoginStartTime) = (0, 0, 0);
+        UseSdkLogin = false;
+        NeedUpdateApp = false;
+        TimePing = 0;
+        servertime = 0;
+        LoginStartTime = 0;
         Helper.ServerZone = null;
     };
 

@@ -6,5 +6,7 @@ public static class Platform
     public const string StartMovieName_ForEditorTool = StartMovieBaseName + ".MP4";
 
     public static string StartMovieName =>
-        OperatingSystem.IsAndroid() || OperatingSystem.IsIOS() ? StartMovieName_ForEditorTool : StartMovieBaseName + ".ogv";
+        OperatingSystem.IsAndroid() || OperatingSystem.IsIOS()
+            ? StartMovieName_ForEditorTool
+            : StartMovieBaseName + ".ogv";
 }

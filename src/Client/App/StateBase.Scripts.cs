@@ -2,7 +2,9 @@ namespace Kel;
 
 public delegate void StateEventHandler(object?[]? infos);
 
-/// <summary>A current and a previous state, with listeners. A state is reached at once or by shares that add up to 100.</summary>
+/// <summary>
+/// A current and a previous state, with listeners. A state is reached at once or by shares that add up to 100.
+/// </summary>
 public abstract class StateBase
 {
     protected const int Whole = 100;
@@ -19,7 +21,8 @@ public abstract class StateBase
         handlers.Add(handler);
     }
 
-    public virtual void DelListener(StateEventHandler handler, int state) => StateEvents.GetValueOrDefault(state)?.Remove(handler);
+    public virtual void DelListener(StateEventHandler handler, int state) =>
+        StateEvents.GetValueOrDefault(state)?.Remove(handler);
 
     public void SetState(int state, int value, object?[]? infos)
     {

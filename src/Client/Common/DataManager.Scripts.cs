@@ -23,7 +23,8 @@ public sealed partial class DataManager
     public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
 
     /// <summary>Reads one recast attribute, "type_value"; zeros when it has no value.</summary>
-    public UpAddonRandom ParsingStrToSc(string str) => GetRecastInfoDataList(str).FirstOrDefault() ?? new UpAddonRandom();
+    public UpAddonRandom ParsingStrToSc(string str) =>
+        GetRecastInfoDataList(str).FirstOrDefault() ?? new UpAddonRandom();
 
     public List<AddonInfo> GetAddonInfoListByOcc(string? str) => TotalsOf(str).ToList();
 
@@ -34,6 +35,9 @@ public sealed partial class DataManager
     public int WantedTittleID(int money) => 0;
 
     public bool checkTrade(long id) => id == Player.MainPlayer.myTrade.tradeID;
+
+    internal float Getvaluefromtask(int groupid, int questid) =>
+        TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
 
     public void AddTeamPoint(long playerID, Vector3 point) => teamPlayerPoint[playerID] = point;
 

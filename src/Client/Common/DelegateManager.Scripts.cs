@@ -29,6 +29,8 @@ public sealed partial class DelegateManager
     public static Action? StartUnLock;
     public static Action? StartUnLockInv;
     public static Action? UpdateLevelUp;
+    public static Action<bool>? SetMountButton;
+    public static Action<bool>? SetFlyButton;
 
     // Neither.
     public static Action? UpdateBroadcastTipsCount;

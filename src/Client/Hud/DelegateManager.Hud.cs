@@ -4,7 +4,6 @@ public sealed partial class DelegateManager
 {
     public static Action<long>? OnHeartBeatMessage;
     public static Action<bool>? SetJumpButtonState;
-    public static Action<bool>? SetFlyButton;
     public static Action<bool>? DisableSkillButton;
     public static Action? EnableSkillButton;
     public static Action<long>? UpdateUIPlayerInfoFightValue;

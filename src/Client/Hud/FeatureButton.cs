@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// What a button of the main menu or beside the mini-map opens. The button is a template in its feature's folder that says which panel
-/// it joins, so no panel knows the features.
+/// What a button of the main menu or beside the mini-map opens. The button is a template in its feature's folder that
+/// says which panel it joins, so no panel knows the features.
 /// </summary>
 public abstract class FeatureButton : Component
 {

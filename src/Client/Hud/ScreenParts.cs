@@ -29,7 +29,9 @@ internal enum ScreenParts
     /// <summary>The button of the menu, the quick use, and what else a newcomer has yet to hear of.</summary>
     Menu = 256,
 
-    /// <summary>The mode of fighting, the automatic fight and the features' buttons, on which a match leaves no choice.</summary>
+    /// <summary>
+    /// The mode of fighting, the automatic fight and the features' buttons, on which a match leaves no choice.
+    /// </summary>
     Choices = 512,
 
     All = 1023,

@@ -56,13 +56,15 @@ internal readonly record struct ScreenSituation
             if (IsInInstance || Map == MapType.MirrorInstance) hidden |= ScreenParts.Announcements;
             if (IsInInstance || IsBossMap) hidden |= ScreenParts.Chapter;
             if (IsMenuOpen) hidden |= ScreenParts.Announcements | ScreenParts.NextFunction;
-            if (Dungeon != DungeonType.NONE || Map == MapType.ACTIVITY || IsInCampBattle) hidden |= ScreenParts.NextFunction;
+            if (Dungeon != DungeonType.NONE || Map == MapType.ACTIVITY || IsInCampBattle)
+                hidden |= ScreenParts.NextFunction;
             return ScreenParts.All & ~hidden;
         }
     }
 
     /// <summary>
-    /// What stands at the left edge until the player turns to another tab; <see cref="UIQuestTrackNew.PanelType.Nomarl"/> for nothing.
+    /// What stands at the left edge until the player turns to another tab;
+    /// <see cref="UIQuestTrackNew.PanelType.Nomarl"/> for nothing.
     /// </summary>
     public UIQuestTrackNew.PanelType Tracker => this switch
     {

@@ -7,7 +7,9 @@ public sealed partial class WindowMain
 
     public bool IsInBattle => _shownFor is { IsBattle: true };
 
-    /// <summary>After all that may have changed the situation in this frame, so that nobody needs to remember to tell.</summary>
+    /// <summary>
+    /// After all that may have changed the situation in this frame, so that nobody needs to remember to tell.
+    /// </summary>
     public override void LateUpdate() => FollowSituation();
 
     /// <param name="isReopened">All panels have just been opened, whatever was shown before.</param>

@@ -5,7 +5,9 @@ namespace Kel;
 /// <summary>The main screen: ten panels along the edges, which are opened and closed only through it.</summary>
 public sealed partial class WindowMain : WindowSingleton<WindowMain>
 {
-    private const int MapChanged = 1;
+    /// <summary>For <see cref="UpdateUI"/>: the panels are opened anew too, as after a change of map.</summary>
+    public const int AllPanels = 1;
+
     private const int AnnouncedActivityType = 2;
 
     public UIBottomRight? uiBottomRight;
@@ -19,7 +21,9 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     public UIRight? uiRight;
     public UIFountionBtnList? uiFountionBtnList;
 
-    /// <summary>The activities that have been announced, by model id. Their tip takes them out when they are over.</summary>
+    /// <summary>
+    /// The activities that have been announced, by model id. Their tip takes them out when they are over.
+    /// </summary>
     public readonly Dictionary<int, ActivityInfo> infoData = [];
 
     private readonly OrderedDictionary<MainSubPanel, UIController> subPanels = [];
@@ -77,15 +81,16 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
             return;
         }
 
-        (data.ComboRefTime, data.ComboNum) = (0, 0);
+        data.ComboRefTime = 0;
+        data.ComboNum = 0;
         UpdateComboShow();
     }
 
-    /// <param name="type">1 after a change of map, which opens the panels; 2 when a map's objects have arrived.</param>
+    /// <param name="type"><see cref="AllPanels"/>, or any other number to follow what has changed.</param>
     public void UpdateUI(int type)
     {
-        if (type == MapChanged) OpenPanels();
-        FollowSituation(isReopened: type == MapChanged);
+        if (type == AllPanels) OpenPanels();
+        FollowSituation(isReopened: type == AllPanels);
     }
 
     public void SetSubPanelActive(bool active, params ReadOnlySpan<MainSubPanel> panels)
@@ -133,7 +138,7 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
 
     private void OnShown()
     {
-        UpdateUI(MapChanged);
+        UpdateUI(AllPanels);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_OnHookTip);
         if (!HasTimer(nameof(CheckGoingActive))) StartTimer(nameof(CheckGoingActive), CheckGoingActive, 0, 1);
     }
@@ -151,12 +156,14 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     {
         GameObjectManager registry = GameObjectManager.Instance;
         if (!registry.Exists() || TimeLineManager.Instance.FilmGroupID != 0) return;
-        if (!registry.activeList.TryGetValue(AnnouncedActivityType, out Dictionary<int, ActivityInfo>? activities)) return;
+        if (!registry.activeList.TryGetValue(AnnouncedActivityType, out Dictionary<int, ActivityInfo>? activities))
+            return;
 
         int announced = infoData.Count;
         foreach (ActivityInfo activity in activities.Values)
         {
-            if (infoData.ContainsKey(activity.modelID) || !registry.GetActiveIsOpen(activity.modelID, AnnouncedActivityType)) continue;
+            if (infoData.ContainsKey(activity.modelID)
+                || !registry.GetActiveIsOpen(activity.modelID, AnnouncedActivityType)) continue;
 
             infoData[activity.modelID] = activity;
         }

@@ -5,6 +5,8 @@ public enum GoodsChange
 {
     Changed = 1,
     Removed = 2,
+
+    // The game tells of neither; scripts may.
     Added = 3,
     TakenOff = 4,
 }

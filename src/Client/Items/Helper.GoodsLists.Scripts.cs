@@ -4,7 +4,8 @@ namespace Kel;
 public sealed partial class Helper
 {
     /// <summary>
-    /// The rewards of the groups "key|name,id=count=time=bind,…" that have this key. Of one item the last mention counts.
+    /// The rewards of the groups "key|name,id=count=time=bind,…" that have this key. Of one item the last
+    /// mention counts.
     /// </summary>
     /// <param name="isZore">The groups of key 0 count too.</param>
     /// <returns>None at all when a number or a bind flag is unreadable.</returns>

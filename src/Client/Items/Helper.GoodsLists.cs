@@ -3,7 +3,9 @@ namespace Kel;
 // The lists of items that tables pack into one text.
 public sealed partial class Helper
 {
-    /// <summary>Reads entries of "id,count,bind,occupation,sex". One without count or bind takes those of the entry before.</summary>
+    /// <summary>
+    /// Reads entries of "id,count,bind,occupation,sex". One without count or bind takes those of the entry before.
+    /// </summary>
     /// <param name="filter">Leaves out what is meant for another occupation or sex.</param>
     public static List<ConfigGoodsInfo> GetConfigGoods(string? str, bool filter = true, char typeSpe = ';', char infoSpe = ',')
     {
@@ -22,7 +24,9 @@ public sealed partial class Helper
             int Field(int index)
             {
                 int before = running[index];
-                return index < fields.Length && int.TryParse(fields[index], out running[index]) ? running[index] : before;
+                return index < fields.Length && int.TryParse(fields[index], out running[index])
+                    ? running[index]
+                    : before;
             }
         }
 
@@ -43,5 +47,6 @@ public sealed partial class Helper
     public string[] GetGoodsJumpInfo() => GlobalConfigTemplateData.GetStr("UseGoodsJump").Split(';');
 
     private static bool IsForPlayer(ConfigGoodsInfo goods) =>
-        (goods.job == 0 || goods.job == Player.MainPlayer.Job) && (goods.sex == 0 || goods.sex == Player.MainPlayer.Gender);
+        (goods.job == 0 || goods.job == Player.MainPlayer.Job)
+            && (goods.sex == 0 || goods.sex == Player.MainPlayer.Gender);
 }

@@ -7,13 +7,13 @@ public enum GoodUseType
     Drop = 0,
     Use = 1,
     EquipMent = 2,
+
+    /// <summary>Never sent: a worn bead is emptied by 4.</summary>
     ExpericePeral = 3,
 }
 
 public sealed partial class MsgManager
 {
-    private const int BagContainer = 0;
-    private const int WarehouseContainer = 1;
     private const int WholeContainer = 1;
     private const int UnlockByGems = 2;
 
@@ -64,7 +64,7 @@ public sealed partial class MsgManager
     [On(Order.First)]
     private void AskForContainers(WorldEntered _)
     {
-        SendPackageAsk(BagContainer, WholeContainer);
-        SendPackageAsk(WarehouseContainer, WholeContainer);
+        SendPackageAsk(GoodsManager.Bag, WholeContainer);
+        SendPackageAsk(GoodsManager.Warehouse, WholeContainer);
     }
 }

@@ -31,7 +31,8 @@ public sealed class AccountInfo
     }
 
     /// <summary>The one that was played last comes first.</summary>
-    public List<PlayerAttribute> RolesByLastLogin() => [.. AllPlayer.Values.OrderByDescending(role => role.lastLoginTime)];
+    public List<PlayerAttribute> RolesByLastLogin() =>
+        [.. AllPlayer.Values.OrderByDescending(role => role.lastLoginTime)];
 
     public void Clear()
     {
@@ -45,7 +46,8 @@ public sealed class AccountInfo
     /// <summary>Takes an entry of the role list into the role's record.</summary>
     public PlayerAttribute UpdatePlayerAttribute(PlayerBase entry)
     {
-        if (!AllPlayer.TryGetValue(entry.id, out PlayerAttribute? role)) AllPlayer[entry.id] = role = new PlayerAttribute { id = entry.id };
+        if (!AllPlayer.TryGetValue(entry.id, out PlayerAttribute? role))
+            AllPlayer[entry.id] = role = new PlayerAttribute { id = entry.id };
 
         role.userId = entry.userid;
         role.lastLoginTime = entry.lastLoginTime;

@@ -31,7 +31,9 @@ public static class LoginRules
         _ => Helper.Instance.CheckStrSpecial(name) || WordsTemplateData.CheckWords(name) ? LoginText.NameForbidden : null,
     };
 
-    /// <summary>A name that passes the checks and differs from the present one; two harmless halves can make a banned word.</summary>
+    /// <summary>
+    /// A name that passes the checks and differs from the present one; two harmless halves can make a banned word.
+    /// </summary>
     public static string DrawName(int sex, string present) => Enumerable.Range(0, DrawsForAName)
         .Select(_ => WordsTemplateData.GetRandomName(sex))
         .FirstOrDefault(name => name != present && NameProblem(name) is null, present);

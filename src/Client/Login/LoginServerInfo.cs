@@ -34,7 +34,9 @@ public sealed record LoginServerInfo
     public bool Admits => State != InMaintenance && (State != Full || HasRole);
 
     public DateTime? MaintenanceEnd =>
-        DateTime.TryParseExact(MaintainTime, "yyyy-M-d-H-m", CultureInfo.InvariantCulture, default, out DateTime end) ? end : null;
+        DateTime.TryParseExact(MaintainTime, "yyyy-M-d-H-m", CultureInfo.InvariantCulture, default, out DateTime end)
+            ? end
+            : null;
 
     /// <summary>This entry with the server's news; what it knows of the account stays.</summary>
     public LoginServerInfo With(ServerInfo news) => this with

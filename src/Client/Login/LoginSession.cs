@@ -4,8 +4,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// The login window's talk with the gate: one request at a time, each with a time limit. A new connection knows nobody, so
-/// after a loss the account is logged in again and its server chosen again, behind the page that the player is on.
+/// The login window's talk with the gate: one request at a time, each with a time limit. A new connection knows nobody,
+/// so after a loss the account is logged in again and its server chosen again, behind the page that the player is on.
 /// </summary>
 public sealed class LoginSession : Component
 {
@@ -20,7 +20,9 @@ public sealed class LoginSession : Component
     private bool _isLost;
     private bool _isRestoring;
 
-    /// <summary>From the window's opening until a role has entered the game: there is no game that a reconnect could resume.</summary>
+    /// <summary>
+    /// From the window's opening until a role has entered the game: there is no game that a reconnect could resume.
+    /// </summary>
     public bool IsInLobby { get; private set; }
 
     public bool IsReady => !IsCut && !_isLost && !_isRestoring;
@@ -34,7 +36,9 @@ public sealed class LoginSession : Component
 
     private bool IsAsking => !double.IsPositiveInfinity(_answerDue);
 
-    /// <summary>The window has opened. A return to the login has dropped all handlers, also those of a window that stayed open.</summary>
+    /// <summary>
+    /// The window has opened. A return to the login has dropped all handlers, also those of a window that stayed open.
+    /// </summary>
     public void Begin()
     {
         IsInLobby = true;
@@ -206,7 +210,9 @@ public sealed class LoginSession : Component
 
     private void OnRoles(ResPlayerListMessage answer)
     {
-        bool isWanted = _isRestoring ? Window.ShowsRoles : Window.ShowsRoles || Window.Page == LoginWindow.SelectedServer;
+        bool isWanted = _isRestoring
+            ? Window.ShowsRoles
+            : Window.ShowsRoles || Window.Page == LoginWindow.SelectedServer;
         Settle();
         if (isWanted) Window.PageOf<UILoginNew>().ResPlayerListMessage(answer);
     }

@@ -57,11 +57,12 @@ public sealed partial class MsgManager
     }
 
     /// <param name="outType">1 back to the choice of role, 3 back to the account login.</param>
-    public void SendReqLoginOutGame(int outType) => new Login_ReqLoginOutGameMessage { playerID = MainPlayerId, outType = outType }.Send();
+    public void SendReqLoginOutGame(int outType) =>
+        new Login_ReqLoginOutGameMessage { playerID = MainPlayerId, outType = outType }.Send();
 
     [On(Order.Last, 3)]
     private static void TellChannel(WorldEntered _)
     {
-        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
+        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData(ChannelRoleData.FirstMap);
     }
 }

@@ -24,9 +24,12 @@ public sealed class RememberedAccounts
     /// <summary>The last login was the quick one.</summary>
     public bool GuestCameLast;
 
-    public static RememberedAccounts Load() => StoredRecord.Read<RememberedAccounts>(StoreKey) ?? new RememberedAccounts();
+    public static RememberedAccounts Load() =>
+        StoredRecord.Read<RememberedAccounts>(StoreKey) ?? new RememberedAccounts();
 
-    /// <summary>The account of the quick login. It is named after the device, and its secret is drawn on first use.</summary>
+    /// <summary>
+    /// The account of the quick login. It is named after the device, and its secret is drawn on first use.
+    /// </summary>
     public static RememberedAccount Guest()
     {
         if (StoredRecord.Read<RememberedAccount>(GuestStoreKey) is { } known) return known;

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Keeps the server lists of <see cref="GameApp"/> true, and remembers which server each account has chosen.</summary>
+/// <summary>
+/// Keeps the server lists of <see cref="GameApp"/> true, and remembers which server each account has chosen.
+/// </summary>
 internal static class ServerChoice
 {
     private const string LastServerKey = "KeyLastServer";
@@ -35,14 +37,16 @@ internal static class ServerChoice
 
     public static void Refresh(IEnumerable<ServerInfo> news)
     {
-        foreach (ServerInfo server in news) Replace((App.GetServerInfo(server.id) ?? new LoginServerInfo()).With(server));
+        foreach (ServerInfo server in news)
+            Replace((App.GetServerInfo(server.id) ?? new LoginServerInfo()).With(server));
     }
 
     /// <summary>The account's roles on the chosen server have changed.</summary>
     public static void NoteRoles()
     {
         PlayerAttribute? best = GameApp.Account.AllPlayer.Values.MaxBy(role => role.level);
-        if (App.ChoseServerInfo is { } server) Replace(server with { RoleJob = best?.job ?? 0, RoleLevel = best?.level ?? 0 });
+        if (App.ChoseServerInfo is { } server)
+            Replace(server with { RoleJob = best?.job ?? 0, RoleLevel = best?.level ?? 0 });
     }
 
     /// <summary>The account's last choice, else the home of its best role, else a server that admits it.</summary>
@@ -69,7 +73,8 @@ internal static class ServerChoice
     private static void Replace(LoginServerInfo server)
     {
         App.AddServer(server);
-        if (App.recomendList.FindIndex(other => other.Id == server.Id) is >= 0 and int place) App.recomendList[place] = server;
+        if (App.recomendList.FindIndex(other => other.Id == server.Id) is >= 0 and int place)
+            App.recomendList[place] = server;
         if (App.ChoseServerInfo?.Id == server.Id) App.SetChoseServerInfo(server);
     }
 }

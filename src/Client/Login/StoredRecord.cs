@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Kel;
 
-/// <summary>Records of the login in the settings store, as enciphered XML. One that can't be read counts as none.</summary>
+/// <summary>
+/// Records of the login in the settings store, as enciphered XML. One that can't be read counts as none.
+/// </summary>
 internal static class StoredRecord
 {
     public static T? Read<T>(string key) where T : class =>

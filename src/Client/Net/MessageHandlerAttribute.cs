@@ -4,8 +4,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// Marks a method of a <see cref="ClientFeature"/> or of the hub as a lasting handler of the message class that it takes, and one of
-/// a <see cref="HearingComponent"/> as a handler for as long as that is enabled.
+/// Marks a method of a <see cref="ClientFeature"/> or of the hub as a lasting handler of the message class that it
+/// takes, and one of a <see cref="HearingComponent"/> as a handler for as long as that is enabled.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MessageHandlerAttribute : Attribute

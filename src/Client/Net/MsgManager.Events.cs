@@ -13,8 +13,14 @@ public sealed partial class MsgManager
 {
     static MsgManager() => FrameLoop.Resetting += () =>
     {
-        (updateSkillCoolTimeEVENT, OurmoneyUpData, clearSellList, tipUpdateLevelUp_) = (null, null, null, null);
-        (showPage, OneLongMethod_, NoParameterMethod_, sellClear) = (null, null, null, null);
+        updateSkillCoolTimeEVENT = null;
+        OurmoneyUpData = null;
+        clearSellList = null;
+        tipUpdateLevelUp_ = null;
+        showPage = null;
+        OneLongMethod_ = null;
+        NoParameterMethod_ = null;
+        sellClear = null;
     };
 
     public delegate void DataDelegate();

@@ -41,7 +41,8 @@ public sealed partial class MsgManager
 
         pingTime = GameApp.ServerTime;
         bHeartbeat = true;
-        if (NetManager.IsConnect) new Login_HeartBeatMessage { id = MainPlayerId, systime = pingTime, offsettime = PingOffset }.Send();
+        if (NetManager.IsConnect)
+            new Login_HeartBeatMessage { id = MainPlayerId, systime = pingTime, offsettime = PingOffset }.Send();
         else OnOffline();
     }
 

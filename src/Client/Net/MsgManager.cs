@@ -1,12 +1,16 @@
 namespace Kel;
 
-/// <summary>The hub between the protocol and the game. Each feature has a part of it, with its handlers and requests.</summary>
+/// <summary>
+/// The hub between the protocol and the game. Each feature has a part of it, with its handlers and requests.
+/// </summary>
 public sealed partial class MsgManager : MonoSingleton<MsgManager>
 {
     /// <summary>The role that enters the world has just been created.</summary>
     public bool isNewRole;
 
-    /// <summary>Runs again after each return to the login, which makes <see cref="NetManager"/> forget all handlers.</summary>
+    /// <summary>
+    /// Runs again after each return to the login, which makes <see cref="NetManager"/> forget all handlers.
+    /// </summary>
     public override bool Init()
     {
         Log.Warning("注册消息事件");
@@ -14,7 +18,9 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
         return base.Init();
     }
 
-    /// <summary>The heartbeat and the count of reconnects go on: they belong to the connection, which outlasts the role.</summary>
+    /// <summary>
+    /// The heartbeat and the count of reconnects go on: they belong to the connection, which outlasts the role.
+    /// </summary>
     public override void Clear()
     {
         _buildQueue.Clear();

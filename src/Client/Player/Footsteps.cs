@@ -1,11 +1,15 @@
 namespace Kel;
 
-/// <summary>The player's steps while he runs on foot: each is heard as the foot comes down, and sounds like the ground below it.</summary>
+/// <summary>
+/// The player's steps while he runs on foot: each is heard as the foot comes down, and sounds like the ground below it.
+/// </summary>
 public sealed class Footsteps : Component
 {
     private const int Variants = 4;
 
-    /// <summary>The share of a run's round after which the first foot lands. The other does half a round later.</summary>
+    /// <summary>
+    /// The share of a run's round after which the first foot lands. The other does half a round later.
+    /// </summary>
     private const float FirstLanding = 0.09f;
 
     /// <summary>For each <see cref="GroundKind"/>.</summary>
@@ -36,7 +40,8 @@ public sealed class Footsteps : Component
     /// <summary>How often a foot has come down in this run; none while he doesn't run.</summary>
     private int? Landings()
     {
-        if (_player.IsRide || _player.CurStatusBase is not StatusRun { CurBehaviourType: BehaviourType.Run } run) return null;
+        if (_player.IsRide || _player.CurStatusBase is not StatusRun { CurBehaviourType: BehaviourType.Run } run)
+            return null;
         if (!run.IsMoving() || run.Animator is not { IsInTransition: false } animator) return null;
 
         return (int)MathF.Floor((animator.NormalizedTime - FirstLanding) * 2);

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>What the server keeps of a role's controls: the skill of each button, and from 30 on how it fights by itself.</summary>
+/// <summary>
+/// What the server keeps of a role's controls: the skill of each button, and from 30 on how it fights by itself.
+/// </summary>
 public enum HotKetType
 {
     SkillNorml = 0,

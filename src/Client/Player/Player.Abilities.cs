@@ -16,7 +16,9 @@ public sealed partial class Player
     /// <summary>When the role was created, on the server's clock.</summary>
     public long CreateTime { get; set; }
 
-    /// <summary>Takes the new fight attributes. The fight power stays, so that its window can show the old one.</summary>
+    /// <summary>
+    /// Takes the new fight attributes. The fight power stays, so that its window can show the old one.
+    /// </summary>
     public void SetFightBaseInfo(ResPlayerAttributeMessage msg)
     {
         if (msg.ability is not { } ability) return;
@@ -31,7 +33,8 @@ public sealed partial class Player
     {
         if (GetEquip(EquipPos.EXP_BEAD) is { } bead)
         {
-            if (exp > bead.ExperiencePearlExp) UIProceeds.Announce($"{FightTexts.BeadGain.Format()}{exp - bead.ExperiencePearlExp}");
+            if (exp > bead.ExperiencePearlExp)
+                UIProceeds.Announce($"{FightTexts.BeadGain.Format()}{exp - bead.ExperiencePearlExp}");
             bead.ExperiencePearlExp = exp;
         }
 
@@ -39,7 +42,8 @@ public sealed partial class Player
     }
 
     /// <param name="cultivation">What was gained. The bag holds the total.</param>
-    public override void SetCultivation(long cultivation) => UIProceeds.Announce($"{FightTexts.CultivationGain.Format()}{cultivation}");
+    public override void SetCultivation(long cultivation) =>
+        UIProceeds.Announce($"{FightTexts.CultivationGain.Format()}{cultivation}");
 
     public override bool SetHP(long hp)
     {
@@ -92,7 +96,7 @@ public sealed partial class Player
         UIManager.Instance.SetFunctionBtnEnable();
         QuestManager.Instance.OnLevelChanged();
         AllSDKManager.Instance.SubmitData(SubmitType.RoleLevelUp, new SubmitDataInfo { myPlayer = this });
-        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.RoleLevelUp);
+        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData(ChannelRoleData.NewLevel);
     }
 
     private void AnnounceGains(PlayerAbilityAttribute now)
@@ -121,6 +125,7 @@ public sealed partial class Player
 
         static void Whole(int name, long gain) => AttributeGain.Announce(LanguageTemplateData.GetString(name), gain);
 
-        static void Share(int name, float gain) => AttributeGain.Announce(LanguageTemplateData.GetString(name), gain / WholeShare, "0.0%");
+        static void Share(int name, float gain) =>
+            AttributeGain.Announce(LanguageTemplateData.GetString(name), gain / WholeShare, "0.0%");
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class Player
     private double _chantEnds;
 
     /// <summary>The player is in the middle of a skill or its chant.</summary>
-    public bool IsCasting => CurStatusBase?.CurBehaviourType is BehaviourType.PreSkill or BehaviourType.Skill or BehaviourType.MoveSkill;
+    public bool IsCasting =>
+        CurStatusBase?.CurBehaviourType is BehaviourType.PreSkill or BehaviourType.Skill or BehaviourType.MoveSkill;
 
     public override bool CanUseSkill()
     {
@@ -30,7 +31,8 @@ public sealed partial class Player
     }
 
     /// <summary>
-    /// Casts at the target, else at the selected or the nearest enemy, after running into range. False when it is refused.
+    /// Casts at the target, else at the selected or the nearest enemy, after running into range. False
+    /// when it is refused.
     /// </summary>
     /// <param name="callback">Gets the target when the request has been sent.</param>
     public bool UseSkill(SkillTemplate? skill, Action<AnimalObject>? callback = null, AnimalObject? target = null)
@@ -42,7 +44,8 @@ public sealed partial class Player
 
         if (skill.bSelect == CastAhead)
         {
-            SendReqUseSkillMessage(skill, Position, GetPositionBySkill(skill, Position + Object.Forward, null), null, null);
+            SendReqUseSkillMessage(
+                skill, Position, GetPositionBySkill(skill, Position + Object.Forward, null), null, null);
             return true;
         }
 
@@ -93,7 +96,8 @@ public sealed partial class Player
         // The next step follows when the swing has ended; a swing that something else cuts short ends the chain's run.
         Action? goOn = skillInfo.q_skillclassify == ChainsItself ? () => GoOnWithChain(skillInfo) : null;
         BehaviourType behaviour = SkillMove.IsCastOnTheMove(skillInfo) ? BehaviourType.MoveSkill : BehaviourType.Skill;
-        PlayUseSkill((ActionID)action.ActionID, skillInfo.SkillLastTime / 1000f, skillInfo.q_stiff / 1000f, goOn, behaviour);
+        PlayUseSkill(
+            (ActionID)action.ActionID, skillInfo.SkillLastTime / 1000f, skillInfo.q_stiff / 1000f, goOn, behaviour);
     }
 
     public void SetSkillButtonUse(bool canUse, int skillId) => WindowMain.Instance?.SetSkillButtonUse(canUse, skillId);
@@ -145,5 +149,6 @@ public sealed partial class Player
         if (Position.DistanceXZ(point) > minDis) LookAt(point);
     }
 
-    private void AdvanceCombo(SkillTemplate skill) => skill.ComboSkill = GetLearnedSkill(skill.ComboSkill.q_nextskillID);
+    private void AdvanceCombo(SkillTemplate skill) =>
+        skill.ComboSkill = GetLearnedSkill(skill.ComboSkill.q_nextskillID);
 }

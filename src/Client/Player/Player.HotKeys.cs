@@ -42,6 +42,7 @@ public sealed partial class Player
         if (GetHotkey(HotKetType.AutoFightDis) is <= 0 or > AllRanges) SetHotKey(HotKetType.AutoFightDis, AllRanges);
 
         // Green alone can't be chosen, but an earlier settings page has left it with many roles.
-        if (GetHotkey(HotKetType.AutoResolveType) is <= GreenAlone or > AllQualities) SetHotKey(HotKetType.AutoResolveType, 0);
+        if (GetHotkey(HotKetType.AutoResolveType) is <= GreenAlone or > AllQualities)
+            SetHotKey(HotKetType.AutoResolveType, 0);
     }
 }

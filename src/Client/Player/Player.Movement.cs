@@ -70,7 +70,9 @@ public sealed partial class Player
         joyStickDir = direction;
     }
 
-    /// <summary>A run that the user has ordered, which ends whatever the player was doing by itself. Zero starts no run.</summary>
+    /// <summary>
+    /// A run that the user has ordered, which ends whatever the player was doing by itself. Zero starts no run.
+    /// </summary>
     public void RunByHand(Vector3 destination)
     {
         AiTaskContainer.OnUserControlMove();
@@ -117,14 +119,17 @@ public sealed partial class Player
         if (Agent is { } mover) mover.Enabled = false;
 
         // The next run must be reported even if it heads for the same corner, and a held stick must aim anew.
-        (steeringTarget, Olddir) = (default, default);
+        steeringTarget = default;
+        Olddir = default;
         base.StopMove();
     }
 
     public override bool Idle()
     {
         ReqSkillTime = 0;
-        (steeringTarget, joyStickDir, Olddir) = (default, default, default);
+        steeringTarget = default;
+        joyStickDir = default;
+        Olddir = default;
         if (Agent is { IsOnMesh: true } mover) mover.ResetPath();
         bool isIdle = GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle();
         QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
@@ -138,7 +143,8 @@ public sealed partial class Player
     public void DoJump()
     {
         // A stick that is still held at the landing must aim anew at once.
-        (steeringTarget, Olddir) = (default, default);
+        steeringTarget = default;
+        Olddir = default;
         StatusType = StatusType.Jump;
         CurStatusBase?.Jump(null);
     }
@@ -160,7 +166,9 @@ public sealed partial class Player
     {
         bMove = false;
         steeringTarget = Agent?.SteeringTarget ?? default;
-        PersonBaseStatus status = steeringTarget == default ? PersonBaseStatus.STATIC_IDLE : PersonBaseStatus.MOVE_PATROL;
+        PersonBaseStatus status = steeringTarget == default
+            ? PersonBaseStatus.STATIC_IDLE
+            : PersonBaseStatus.MOVE_PATROL;
         MsgManager.Instance.SendMoveMessage(position, heading, steeringTarget, (int)status, ID, GetTargets());
     }
 

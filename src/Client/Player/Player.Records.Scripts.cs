@@ -1,6 +1,5 @@
 namespace Kel;
 
-// Small records that other features keep with the player.
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Player
 {

@@ -12,7 +12,8 @@ public sealed partial class Player
 
     public void ChangeDataValue(string key, string value) => ScriptData[key] = value;
 
-    public string GetScriptDataValue(string? key) => string.IsNullOrEmpty(key) ? "" : ScriptData.GetValueOrDefault(key, "");
+    public string GetScriptDataValue(string? key) =>
+        string.IsNullOrEmpty(key) ? "" : ScriptData.GetValueOrDefault(key, "");
 
     public int GetIntData(string? key) => PackedText.IntOrZero(GetScriptDataValue(key));
 
@@ -33,10 +34,12 @@ public sealed partial class Player
     public void ErgodicCompound()
     {
         compoundDic.Clear();
-        foreach (CompoundTemplate recipe in CompoundTemplateData.GetAll() ?? []) ErgodicCompoundCosume(recipe, recipe.q_targetgoods);
+        foreach (CompoundTemplate recipe in CompoundTemplateData.GetAll() ?? [])
+            ErgodicCompoundCosume(recipe, recipe.q_targetgoods);
     }
 
-    public bool IsCanRide() => !SceneManager.Instance.CurMapNoRide && !IsBeHero && !IsJump && !IsRide && !GetBehavior(RoleBehavior.NoRide);
+    public bool IsCanRide() =>
+        !SceneManager.Instance.CurMapNoRide && !IsBeHero && !IsJump && !IsRide && !GetBehavior(RoleBehavior.NoRide);
 
     public void SortPackage() => PackegGoods.Sort(ComperPackegPos);
 
@@ -58,7 +61,8 @@ public sealed partial class Player
     public Dictionary<int, Goods> InventoryGoodsDic => ByKind(InventoryGoods);
 
     /// <summary>What the bag window lists.</summary>
-    public Dictionary<long, Goods> GetShowGoods() => PackegGoods.Where(item => item.IsListed).ToDictionary(item => item.ID);
+    public Dictionary<long, Goods> GetShowGoods() =>
+        PackegGoods.Where(item => item.IsListed).ToDictionary(item => item.ID);
 
     /// <summary>In the bag, worn, or in the warehouse.</summary>
     public Goods? GetPlayerGoods(long id) => GetGoods(id) ?? GetGoodsInv(id);
@@ -101,7 +105,9 @@ public sealed partial class Player
     {
         RotaTime = rotaTime;
         bTurn = true;
-        targetRotation = dir is >= 0 and < 8 ? Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(90 - 45 * dir), 0, 0) : default;
+        targetRotation = dir is >= 0 and < 8
+            ? Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(90 - 45 * dir), 0, 0)
+            : default;
         if (targetRotation == default) Log.Warning("设置方向 出  错");
     }
 

@@ -33,7 +33,8 @@ public sealed partial class Player
 
     public void UpdateSkillInfo(SkillInfo info)
     {
-        if (AddSkillInfo(info.skillID, info.skillLv) is not null) DelegateManager.OnUserActiveUpgrade?.Invoke(info.skillID);
+        if (AddSkillInfo(info.skillID, info.skillLv) is not null)
+            DelegateManager.OnUserActiveUpgrade?.Invoke(info.skillID);
     }
 
     public void ClearLearnedSkills() => learnedSkills.Clear();
@@ -70,7 +71,8 @@ public sealed partial class Player
                 continue;
             }
 
-            while (GetLearnedSkill(skill.q_nextskillID) is { } next && !ready.Contains(next) && !IsCooling(next)) ready.Add(skill = next);
+            while (GetLearnedSkill(skill.q_nextskillID) is { } next && !ready.Contains(next) && !IsCooling(next))
+                ready.Add(skill = next);
         }
 
         return ready;

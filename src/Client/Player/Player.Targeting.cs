@@ -27,7 +27,9 @@ public sealed partial class Player
         return found;
     }
 
-    /// <summary>The nearest enemy that this round has not picked yet; one that can't be hurt only if there is no other.</summary>
+    /// <summary>
+    /// The nearest enemy that this round has not picked yet; one that can't be hurt only if there is no other.
+    /// </summary>
     public AnimalObject? FindTarget(Func<AnimalObject, bool>? filter = null)
     {
         AnimalObject? found = FindUnpicked(filter);
@@ -53,7 +55,8 @@ public sealed partial class Player
         foreach (MapObject other in GameObjectManager.Instance.Objects)
         {
             if (other is not AnimalObject { IsDestroyed: false } enemy || selectedTarget.Contains(enemy.ID)) continue;
-            if (!enemy.CanBeSelect(this) || !IsEnemy(enemy) || IsBlameless(enemy) || filter?.Invoke(enemy) == true) continue;
+            if (!enemy.CanBeSelect(this) || !IsEnemy(enemy) || IsBlameless(enemy) || filter?.Invoke(enemy) == true)
+                continue;
 
             float distance = Position.DistanceXZ(enemy.Position);
             if (!isWorld && distance > UIManager.SELECTDIS) continue;

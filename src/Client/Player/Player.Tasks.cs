@@ -46,7 +46,9 @@ public sealed partial class Player
         // Each new fight may offer medicine for sale once more.
         isShow = false;
         IsAutoFight = type == AutoState.Fight;
-        if (IsAutoFight) AiTaskContainer.StartTask<TaskFight>(AITaskType.AutoFight, static task => task.SetTask(TaskFight.AnyMonster));
+        if (IsAutoFight)
+            AiTaskContainer.StartTask<TaskFight>(
+                AITaskType.AutoFight, static task => task.SetTask(TaskFight.AnyMonster));
         else AiTaskContainer.RemoveTask(AITaskType.AutoFight);
         AutoState.Show(type);
     }
@@ -97,7 +99,7 @@ public sealed partial class Player
         return destination;
     }
 
-    private void EndAutoFightOnArrival()
+    private void SettleAutoFightOnArrival()
     {
         bool goesOn = _fightsAgainOn != 0 && _fightsAgainOn == MapUID && IsAlive;
         _fightsAgainOn = 0;

@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The one role that the user controls. It lasts from the choice of a role to the return to the login.</summary>
+/// <summary>
+/// The one role that the user controls. It lasts from the choice of a role to the return to the login.
+/// </summary>
 public sealed partial class Player : RoleObject
 {
     private const string PlaceholderName = "MainPlayer_Empty";
@@ -39,7 +41,8 @@ public sealed partial class Player : RoleObject
         set => mainPlayer = value;
     }
 
-    public CamrigController CMController => _CMController.Exists() ? _CMController : _CMController = Object.GetOrAdd<CamrigController>();
+    public CamrigController CMController =>
+        _CMController.Exists() ? _CMController : _CMController = Object.GetOrAdd<CamrigController>();
 
     public override void OnCreate()
     {
@@ -70,7 +73,9 @@ public sealed partial class Player : RoleObject
         Idle();
     }
 
-    /// <summary>No message removes the local player; only the return to the login does, with its whole object.</summary>
+    /// <summary>
+    /// No message removes the local player; only the return to the login does, with its whole object.
+    /// </summary>
     public override void Destroy()
     {
     }
@@ -87,7 +92,8 @@ public sealed partial class Player : RoleObject
         base.OnModelLoadSuccess(go);
         if (!go.Exists()) return;
 
-        if (IsBeHero && HeroTemplateData.FindTemplate(FightHeroID) is { } hero) SoundManager.Instance.Play2DSound(hero.q_voice);
+        if (IsBeHero && HeroTemplateData.FindTemplate(FightHeroID) is { } hero)
+            SoundManager.Instance.Play2DSound(hero.q_voice);
         GameObjectManager.Instance.DealRenderQueue(go.Find("skin"), MainRoleShader);
         Object.Find("Point_light")?.SetActive(false);
         CMController.InitLookAt();
@@ -179,7 +185,8 @@ public sealed partial class Player : RoleObject
         TreasureGoodsCreateID = 0;
         DelegateManager.UpdateBuffList?.Invoke();
         UIManager.Instance.Brocast("OnRoleDeath");
-        AllSDKManager.Instance.SubmitData(SubmitType.RoleDie, new Dictionary<string, object> { ["RoleLevel"] = $"{Level}" });
+        AllSDKManager.Instance.SubmitData(
+            SubmitType.RoleDie, new Dictionary<string, object> { ["RoleLevel"] = $"{Level}" });
     }
 
     public override void Relive(long hp, long mp)
@@ -196,7 +203,8 @@ public sealed partial class Player : RoleObject
         bool hasFallen = HasFallen;
         Idle();
         GameObjectManager.Instance.AddMapObject(this);
-        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) EndAutoFightOnArrival();
+        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC))
+            SettleAutoFightOnArrival();
         if (hasFallen) Die(null, 0);
 
         Action? resume = OnChangeSceneCallback;
@@ -207,7 +215,8 @@ public sealed partial class Player : RoleObject
 
     private static Player CreatePlaceholder()
     {
-        // A destroy hook may ask for the player, and one made under a root that is gone would itself never be destroyed.
+        // A destroy hook may ask for the player, and one made under a root that is gone would itself
+        // never be destroyed.
         SceneObject? root = PoolManager.Instance.Exists() ? PoolManager.Instance.RootObject : null;
         var body = new SceneObject(PlaceholderName, root.Exists() ? root : null);
         body.Add<CamrigController>();

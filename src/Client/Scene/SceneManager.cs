@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Switches between the login scene and the maps, and keeps the record of the map that the player is on.</summary>
+/// <summary>
+/// Switches between the login scene and the maps, and keeps the record of the map that the player is on.
+/// </summary>
 public sealed partial class SceneManager : MonoSingleton<SceneManager>
 {
     public const string LoginScene = "LoginScene";

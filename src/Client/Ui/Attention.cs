@@ -31,8 +31,8 @@ public enum Urgency
 public static class Attention
 {
     /// <summary>
-    /// Something more pressing has the screen. Nothing up to a guide is worth a look in a battle, or begins just before a new function
-    /// is announced.
+    /// Something more pressing has the screen. Nothing up to a guide is worth a look in a battle, or begins
+    /// just before a new function is announced.
     /// </summary>
     /// <param name="window">Needn't wait for a guide that points into it.</param>
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
@@ -46,9 +46,12 @@ public static class Attention
     public static bool IsMainScreenTakenFrom(Urgency urgency, SceneObject? window = null) =>
         IsTakenFrom(urgency, window) || (UIManager.Instance.IsMainScreenCovered && WindowNoviceGuide.Instance?.PointsInto(window) != true);
 
-    /// <summary>There is time for a question that comes from others: it takes the keys, with which the player may be fighting.</summary>
+    /// <summary>
+    /// There is time for a question that comes from others: it takes the keys, with which the player may be fighting.
+    /// </summary>
     public static bool HasHandFree => !IsTakenFrom(Urgency.Aside) && !FightsByHand;
 
     // A banner lies where the opponent stands.
-    private static bool FightsByHand => Player.MainPlayer is { FightStatus: PersonBaseStatus.Fight, IsAutoFight: false };
+    private static bool FightsByHand =>
+        Player.MainPlayer is { FightStatus: PersonBaseStatus.Fight, IsAutoFight: false };
 }

@@ -21,7 +21,9 @@ internal sealed class ClientWidgetHost : IWidgetHost
     }
 
     public bool? IsOpen(string window) =>
-        UIManager.Instance.Exists() && Enum.TryParse(window, out UI_ID_ENUM id) ? UIManager.Instance.isActiveWindow(id) : null;
+        UIManager.Instance.Exists() && Enum.TryParse(window, out UI_ID_ENUM id)
+            ? UIManager.Instance.isActiveWindow(id)
+            : null;
 
     public Color ToneOf(Color color, bool isOnPaper) => isOnPaper ? SignColors.OnPaper(color) : SignColors.OnInk(color);
 

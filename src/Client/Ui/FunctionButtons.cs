@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Finds the buttons of all functions in one walk. The table gives a button's name, or the end of its path.</summary>
+/// <summary>
+/// Finds the buttons of all functions in one walk. The table gives a button's name, or the end of its path.
+/// </summary>
 internal sealed class FunctionButtons
 {
     private readonly Dictionary<string, List<FunctionLimitTemplate>> _byObjectName = [];
@@ -20,7 +22,8 @@ internal sealed class FunctionButtons
     private static bool EndsIn(SceneObject? target, ReadOnlySpan<char> path)
     {
         int slash = path.LastIndexOf('/');
-        return target is not null && path[(slash + 1)..].SequenceEqual(target.Name) && (slash < 0 || EndsIn(target.Parent, path[..slash]));
+        return target is not null && path[(slash + 1)..].SequenceEqual(target.Name)
+            && (slash < 0 || EndsIn(target.Parent, path[..slash]));
     }
 
     private void Index(FunctionLimitTemplate[] rows)

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Holds its place on the main screen while it is shown: a part that the player has unfolded, or something with a deadline.
-/// A card that would cover it <see cref="WaitsItsTurn">waits</see>.
+/// Holds its place on the main screen while it is shown: a part that the player has unfolded, or something with a
+/// deadline. A card that would cover it <see cref="WaitsItsTurn">waits</see>.
 /// </summary>
 public class HoldsPlace : Component
 {

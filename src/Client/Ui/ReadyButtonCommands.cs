@@ -10,7 +10,9 @@ internal static class ReadyButtonCommands
     private const int MostClicks = 250;
     private const int PopUpsInFront = 3;
 
-    /// <summary>How often an action is tried again, each time for another choice, and how many cells of a list are chosen.</summary>
+    /// <summary>
+    /// How often an action is tried again, each time for another choice, and how many cells of a list are chosen.
+    /// </summary>
     private const int TriesOfAKind = 6;
 
     /// <summary>A page has to be chosen again after the window has closed.</summary>
@@ -20,20 +22,26 @@ internal static class ReadyButtonCommands
 
     static ReadyButtonCommands() => FrameLoop.Resetting += Expected.Clear;
 
-    /// <summary><c>allow toast "WORDS"…</c>: a toast with such words tells of a success, or refuses for a reason that the script names.</summary>
+    /// <summary>
+    /// <c>allow toast "WORDS"…</c>: a toast with such words tells of a success, or refuses for a reason
+    /// that the script names.
+    /// </summary>
     [RobotCommand("allow toast")]
-    public static void AllowToast(RobotCall call) => Expected.AddRange(Enumerable.Range(0, call.Count).Select(call.Text));
+    public static void AllowToast(RobotCall call) =>
+        Expected.AddRange(Enumerable.Range(0, call.Count).Select(call.Text));
 
     /// <summary>
-    /// <c>try buttons WINDOW[:PAGE]…</c>: opens each of these windows and clicks whatever looks usable in it and on its pages, the actions
-    /// anew for each choice. All refusals together end the run. A question counts as an answer, and is declined.
+    /// <c>try buttons WINDOW[:PAGE]…</c>: opens each of these windows and clicks whatever looks usable in it
+    /// and on its pages, the actions anew for each choice. All refusals together end the run. A question
+    /// counts as an answer, and is declined.
     /// </summary>
     [RobotCommand("try buttons")]
     public static IEnumerator TryButtons(RobotCall call)
     {
         List<string> refusals = [];
         for (int i = 0; i < call.Count; i++) yield return TryWindow(call, call.Text(i), refusals);
-        if (refusals.Count > 0) throw new RobotException($"these look usable and refuse:\n  {string.Join("\n  ", refusals)}");
+        if (refusals.Count > 0)
+            throw new RobotException($"these look usable and refuse:\n  {string.Join("\n  ", refusals)}");
     }
 
     private static IEnumerator TryWindow(RobotCall call, string link, List<string> refusals)
@@ -93,15 +101,20 @@ internal static class ReadyButtonCommands
         UIManager.Instance.GetActiveWindow(IdOf(link)) is { Object.ActiveSelf: true } window ? window : null;
 
     private static UI_ID_ENUM IdOf(string link) =>
-        Enum.TryParse(link.Split(':')[0], out UI_ID_ENUM id) ? id : throw new RobotException($"there is no window {link}");
+        Enum.TryParse(link.Split(':')[0], out UI_ID_ENUM id)
+            ? id
+            : throw new RobotException($"there is no window {link}");
 
     private static void Open(string link)
     {
         string page = link.Split(':', 2).ElementAtOrDefault(1) ?? "";
-        if (!UIManager.Instance.CommonGotoConfig((int)IdOf(link), page)) throw new RobotException($"{link} can't be opened");
+        if (!UIManager.Instance.CommonGotoConfig((int)IdOf(link), page))
+            throw new RobotException($"{link} can't be opened");
     }
 
-    /// <summary>All actions for the present choice come first, then the choice that has been made least often.</summary>
+    /// <summary>
+    /// All actions for the present choice come first, then the choice that has been made least often.
+    /// </summary>
     private static Control? Next(Window window, Dictionary<string, int> tries, HashSet<string> triedNow)
     {
         Control[] usable =
@@ -133,7 +146,8 @@ internal static class ReadyButtonCommands
 
     private static IEnumerable<string> Refusals(bool wasAction)
     {
-        if (wasAction && UICommonGoto.Instance is { Object.IsShown: true }) yield return "it shows the ways to get what is missing";
+        if (wasAction && UICommonGoto.Instance is { Object.IsShown: true })
+            yield return "it shows the ways to get what is missing";
 
         List<string> told = [.. UINormalTips.Instance?.Shown ?? []];
         if (wasAction && WindowMessageTips.Instance?.Current is { Text: var text } question
@@ -142,7 +156,8 @@ internal static class ReadyButtonCommands
             told.Add(text);
         }
 
-        foreach (string line in told.Where(line => !Expected.Exists(line.Contains))) yield return line.ReplaceLineEndings(" ");
+        foreach (string line in told.Where(line => !Expected.Exists(line.Contains)))
+            yield return line.ReplaceLineEndings(" ");
     }
 
     private sealed class Control
@@ -152,8 +167,10 @@ internal static class ReadyButtonCommands
         public Control(HitArea area, Vector2 point)
         {
             Point = point;
-            IsAction = area.Get<Sprite>() is { } sprite && sprite.SpriteName.StartsWith("btn_", StringComparison.Ordinal);
-            string caption = string.Join(' ', area.Object.GetAllBelow<Label>().Select(static label => Markup.Strip(label.Text).Trim(Digits)));
+            IsAction = area.Get<Sprite>() is { } sprite
+                && sprite.SpriteName.StartsWith("btn_", StringComparison.Ordinal);
+            string caption = string.Join(
+                ' ', area.Object.GetAllBelow<Label>().Select(static label => Markup.Strip(label.Text).Trim(Digits)));
             string path = area.Object.Path[(UIManager.Instance.GetUIRoot().Path.Length + 1)..];
             Kind = IsAction ? $"{path} {caption}" : $"{area.Object.Parent?.Path}/{area.Object.Name.TrimEnd(Digits)}";
             Name = IsAction ? Kind : $"{path}[{area.Object.Parent?.Children.ToList().IndexOf(area.Object)}] {caption}";

@@ -11,8 +11,9 @@ internal static class RedDotCommands
     private static readonly string[] DotNames = ["redPoint", "RedPoint", "Dot"];
 
     /// <summary>
-    /// <c>follow dots NAME</c>: clicks the button of that name of the main screen, and then follows the dot of each button that it shows, from dot to
-    /// dot, until one stands on a button that can be used. All trails that end before that end the run.
+    /// <c>follow dots NAME</c>: clicks the button of that name of the main screen, and then follows the dot
+    /// of each button that it shows, from dot to dot, until one stands on a button that can be used. All
+    /// trails that end before that end the run.
     /// </summary>
     [RobotCommand("follow dots")]
     public static IEnumerator FollowDots(RobotCall call)
@@ -44,7 +45,8 @@ internal static class RedDotCommands
         }
 
         call.Robot.Remark = null;
-        if (lost.Count > 0) throw new RobotException($"these dots lead to no button that works:\n  {string.Join("\n  ", lost)}");
+        if (lost.Count > 0)
+            throw new RobotException($"these dots lead to no button that works:\n  {string.Join("\n  ", lost)}");
     }
 
     private static IEnumerator Press(string opener)
@@ -58,8 +60,8 @@ internal static class RedDotCommands
     }
 
     /// <summary>
-    /// Goes on to what the last click has lit, then to a green button of that page, and then to the next page with a dot. The trail's last
-    /// word ends with "!" if it leads nowhere.
+    /// Goes on to what the last click has lit, then to a green button of that page, and then to the next page with a
+    /// dot. The trail's last word ends with "!" if it leads nowhere.
     /// </summary>
     private static IEnumerator Follow(List<string> trail)
     {
@@ -90,7 +92,8 @@ internal static class RedDotCommands
             if (ways.Length == 0)
             {
                 // The click has done it when no dot is left. What has opened to choose from does it at the next one.
-                if (click > 0 && (lit.Count == 0 || reachable.Exists(control => !before.Contains(control.Area)))) yield break;
+                if (click > 0 && (lit.Count == 0 || reachable.Exists(control => !before.Contains(control.Area))))
+                    yield break;
 
                 trail.Add($"no way on in {window.GetType().Name}!");
                 yield break;
@@ -127,5 +130,7 @@ internal static class RedDotCommands
 
     /// <summary>Some buttons have their sprite on themselves, some as their first child.</summary>
     private static string FaceOf(HitArea area) =>
-        area.Object.GetBelow<Sprite>()?.SpriteName is { } name ? name.Replace("cmn_bth_01", "btn_jade", StringComparison.Ordinal) : "";
+        area.Object.GetBelow<Sprite>()?.SpriteName is { } name
+            ? name.Replace("cmn_bth_01", "btn_jade", StringComparison.Ordinal)
+            : "";
 }

@@ -8,11 +8,14 @@ internal static class RoughHandlingCommands
     private const float ClosingPatience = 120;
     private const float BetweenTries = 0.4f;
 
-    /// <summary>Under a driven clock an answer comes within the frame. Some waits also last through a short animation.</summary>
+    /// <summary>
+    /// Under a driven clock an answer comes within the frame. Some waits also last through a short animation.
+    /// </summary>
     private const float LongestWait = 2;
 
     /// <summary>
-    /// <c>close windows</c>: gets back to the main screen, by Escape or, where that does nothing, by the window's own buttons.
+    /// <c>close windows</c>: gets back to the main screen, by Escape or, where that does nothing, by the
+    /// window's own buttons.
     /// </summary>
     [RobotCommand("close windows")]
     public static IEnumerator CloseWindows(RobotCall call)
@@ -35,14 +38,17 @@ internal static class RoughHandlingCommands
         }
     }
 
-    /// <summary><c>watch waiting</c>: from now on it is a fault when the wait window stays although the server can answer.</summary>
+    /// <summary>
+    /// <c>watch waiting</c>: from now on it is a fault when the wait window stays although the server can answer.
+    /// </summary>
     [RobotCommand("watch waiting")]
     public static void WatchWaiting(RobotCall call)
     {
         double freeAt = Time.RealtimeSinceStart;
         FrameLoop.Add(FramePhase.End, () =>
         {
-            if (WindowWaitServer.Instance is not { Object.ActiveSelf: true } || !NetManager.IsConnect) freeAt = Time.RealtimeSinceStart;
+            if (WindowWaitServer.Instance is not { Object.ActiveSelf: true } || !NetManager.IsConnect)
+                freeAt = Time.RealtimeSinceStart;
             else if (Time.RealtimeSinceStart - freeAt > LongestWait) Log.Fault("The wait window stays.");
         });
     }

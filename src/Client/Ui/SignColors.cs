@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The green and the red that say yes and no, on the windows' paper and on a dark ground, as in its styles.</summary>
+/// <summary>
+/// The green and the red that say yes and no, on the windows' paper and on a dark ground, as in its styles.
+/// </summary>
 internal static class SignColors
 {
     public static readonly Color Good = Color.FromRgb(0x35701F);

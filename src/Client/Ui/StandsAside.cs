@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Beside a window it stands somewhere else than on the main screen. There is a strip for it: all windows leave the top 36 units of the screen free.
+/// Beside a window it stands somewhere else than on the main screen. There is a strip for it: all windows
+/// leave the top 36 units of the screen free.
 /// </summary>
 public sealed class StandsAside : Component
 {

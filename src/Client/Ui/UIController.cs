@@ -16,7 +16,9 @@ public enum EBtnType
     Close = 3,
 }
 
-/// <summary>A panel or cell. It is hidden by scale, so its routines run on. Overrides of <see cref="Init"/> call the base last.</summary>
+/// <summary>
+/// A panel or cell. It is hidden by scale, so its routines run on. Overrides of <see cref="Init"/> call the base last.
+/// </summary>
 public class UIController : ScriptView
 {
     private MethodInfo? _onOpen;
@@ -39,7 +41,9 @@ public class UIController : ScriptView
         base.TryInit();
     }
 
-    /// <summary>Finds the widgets, once. The base prepares the panels below, of which one that fails harms no other.</summary>
+    /// <summary>
+    /// Finds the widgets, once. The base prepares the panels below, of which one that fails harms no other.
+    /// </summary>
     public virtual bool Init()
     {
         IsInited = true;
@@ -72,7 +76,7 @@ public class UIController : ScriptView
         SetActive(true);
         SortLayer();
         CallScript(_onOpen, args);
-        if (HearsWhileOpen) HearAnew();
+        if (HearsWhileOpen) Hear();
     }
 
     /// <summary>Brings it back after <see cref="Hide"/>, or after a window above it has closed.</summary>
@@ -81,12 +85,14 @@ public class UIController : ScriptView
         TryInit();
         SetActive(true);
         CallScript(_onShow, args);
-        if (HearsWhileOpen) HearAnew();
+        if (HearsWhileOpen) Hear();
     }
 
-    public virtual void Close(bool showLastWindow = true, bool hideBySelf = true) => Vanish(closes: true, showLastWindow, hideBySelf);
+    public virtual void Close(bool showLastWindow = true, bool hideBySelf = true) =>
+        Vanish(closes: true, showLastWindow, hideBySelf);
 
-    public virtual void Hide(bool showLastWindow = true, bool hideBySelf = true) => Vanish(closes: false, showLastWindow, hideBySelf);
+    public virtual void Hide(bool showLastWindow = true, bool hideBySelf = true) =>
+        Vanish(closes: false, showLastWindow, hideBySelf);
 
     public virtual void SetActive(bool active) => Object.SetActiveScale(active);
 

@@ -50,7 +50,10 @@ public sealed class UIData : Component
     /// <summary>The window also hides all windows of lower layers.</summary>
     public bool HideLower;
 
-    /// <summary>An overlay such as the toasts: <see cref="HideLower"/> spares it, and it is nobody's "last window".</summary>
+    /// <summary>
+    /// An overlay such as the toasts, or a page of another window. It covers nothing, keys still reach the
+    /// world, and it is nobody's "last window".
+    /// </summary>
     public bool Passive;
 
     /// <summary>What is less pressing waits while this window is shown.</summary>

@@ -14,12 +14,17 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
     /// <summary>What it reports. Presses and releases alternate, whichever of the two is set.</summary>
     public EUIEvent uiEvent;
 
-    /// <summary>False while its function is locked: it then reports nothing, and shows the text <see cref="openTips"/>.</summary>
+    /// <summary>
+    /// False while its function is locked: it then reports nothing, and shows the text <see cref="openTips"/>.
+    /// </summary>
     public bool isOpen = true;
 
     public int openTips;
 
-    /// <summary>While it says no, the control reports nothing and tells the reason. Set it with <see cref="ReadyButtons.Offer(SceneObject, Readiness)"/>.</summary>
+    /// <summary>
+    /// While it says no, the control reports nothing and tells the reason. Set it with
+    /// <see cref="ReadyButtons.Offer(SceneObject, Readiness)"/>.
+    /// </summary>
     public Readiness Readiness;
 
     /// <summary>A click ends the effect that marks the button of a new function.</summary>

@@ -67,7 +67,8 @@ public sealed partial class UIManager
 
     public void ShowUIPlayerForTeam<T>(com.proto.PlayerAttribute? data, Action<T>? callback) where T : MapObject, new()
     {
-        if (data is not null) Dress(uiObjects.GetValueOrDefault(data.id), data, callback, figure => uiObjects[data.id] = figure);
+        if (data is not null)
+            Dress(uiObjects.GetValueOrDefault(data.id), data, callback, figure => uiObjects[data.id] = figure);
     }
 
     /// <summary>A model that lacks the animation stands.</summary>

@@ -5,7 +5,6 @@ public sealed partial class UIManager
 {
     private const int SkillShowType = 2;
     private const int StaysVisible = 2;
-    private const int AutoFightFunction = 226;
     private const string DodgeButton = "Item_Skill6";
 
     /// <summary>Parts of the names of buttons that the operator hides, which no unlock brings back.</summary>
@@ -24,7 +23,7 @@ public sealed partial class UIManager
             }
 
             // While the automatic fight runs, another button stands in for its own.
-            if (function.functionID != AutoFightFunction || !Player.MainPlayer.IsOnHook) ShowByUnlock(function, button);
+            if (function.functionID != UIBottomRight.AutoFightFunction || !Player.MainPlayer.IsOnHook) ShowByUnlock(function, button);
         }
 
         OnFunctionButtonsChanged();
@@ -40,7 +39,9 @@ public sealed partial class UIManager
         OnFunctionButtonsChanged();
     }
 
-    /// <summary>Shows the button of a function that has just been unlocked, and lets it shine if its row says so.</summary>
+    /// <summary>
+    /// Shows the button of a function that has just been unlocked, and lets it shine if its row says so.
+    /// </summary>
     public void SetCurFunctionBtnEffect(int functionid)
     {
         if (FunctionLimitTemplateData.FindTemplate(functionid) is not { BtnName: not "" } function) return;

@@ -1,6 +1,7 @@
 namespace Kel;
 
-// Links: a window id and a text that says which page, as tables and the server give them. False when a link leads nowhere.
+// Links: a window id and a text that says which page, as tables and the server give them. False when a
+// link leads nowhere.
 public sealed partial class UIManager
 {
     private const int NotOpenText = 1060130;
@@ -30,7 +31,9 @@ public sealed partial class UIManager
         return row.q_uiID == 0 ? TravelTo(row.q_position) : CommonGotoConfig(row.q_uiID, row.q_ui_subType, goodsID);
     }
 
-    /// <summary>True when the function that a link needs is still locked; the player is then told what unlocks it.</summary>
+    /// <summary>
+    /// True when the function that a link needs is still locked; the player is then told what unlocks it.
+    /// </summary>
     public static bool TellIfLocked(int function)
     {
         if (function == 0 || DataManager.Instance.FunctionCanUse(function)) return false;

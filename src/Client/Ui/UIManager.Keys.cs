@@ -2,10 +2,15 @@ namespace Kel;
 
 public sealed partial class UIManager
 {
-    /// <summary>The keys steer and fight, unless the player is typing, a dialog waits for an answer, or a prize hides the world.</summary>
+    /// <summary>
+    /// The keys steer and fight, unless the player is typing, a dialog waits for an answer, or a prize hides the world.
+    /// </summary>
     public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown() && !ShowsPrize;
 
-    /// <summary>Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone for all others.</summary>
+    /// <summary>
+    /// Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone
+    /// for all others.
+    /// </summary>
     public void OfferKeys()
     {
         Offer(Key.Escape, Key.Escape);
@@ -17,7 +22,8 @@ public sealed partial class UIManager
     {
         foreach (Window window in _loaded.Values)
         {
-            if (window.Exists() && window.uiData is { Layer: UILayer.Dialog, Passive: false } && window.Object.IsShown) return true;
+            if (window.Exists() && window.uiData is { Layer: UILayer.Dialog, Passive: false } && window.Object.IsShown)
+                return true;
         }
 
         return false;

@@ -72,7 +72,8 @@ public sealed partial class UIManager
         if (!isActiveWindow(UI_ID_ENUM.UI_Broadcast)) OpenWindow(UI_ID_ENUM.UI_Broadcast);
         foreach (GoodsTemplate goods in Helper.Instance.DealGoodsID(ref text))
         {
-            text = text.Replace($"{{{goods.DisplayName}}}", Helper.ColorTextByQuality(goods.s_quality, $"【{goods.DisplayName}】"));
+            text = text.Replace(
+                $"{{{goods.DisplayName}}}", Helper.ColorTextByQuality(goods.s_quality, $"【{goods.DisplayName}】"));
         }
 
         return text;

@@ -52,13 +52,15 @@ public sealed partial class UIManager
 
         SendTouchNPC(obj.ID, kind);
         Vector3 way = player.Position - obj.Position;
-        if (kind is MonsterType.NPC or MonsterType.SHOPNPC && way.Length() < TurnWithin && Math.Abs(way.Y) < TurnHeight)
+        if (kind is (MonsterType.NPC or MonsterType.SHOPNPC) && way.Length() < TurnWithin
+            && Math.Abs(way.Y) < TurnHeight)
         {
             obj.LookAt(player.Position);
         }
     }
 
-    public void SendTouchNPC(long id, MonsterType type) => new ReqMapObjectClickMessage { type = (int)type, mapObjectID = id }.Send();
+    public void SendTouchNPC(long id, MonsterType type) =>
+        new ReqMapObjectClickMessage { type = (int)type, mapObjectID = id }.Send();
 
     private void MoveRing(MapObject? target)
     {

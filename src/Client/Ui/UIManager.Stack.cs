@@ -103,7 +103,7 @@ public sealed partial class UIManager
         return found;
     }
 
-    /// <summary>Sends a message by name to every window that is shown.</summary>
+    /// <summary>Sends a message by name to every window that is shown. Only windows of scripts take any.</summary>
     public void Brocast(string method, object? value = null)
     {
         foreach (Window window in _active.FindAll(IsShown)) window.Object.Send(method, value);

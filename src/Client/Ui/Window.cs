@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// A view that is really switched off when it closes, which ends its routines. With <see cref="UIData"/> beside it, it takes
-/// part in the stacking of windows; without, it is a page of another.
+/// A view that is really switched off when it closes, which ends its routines. With <see cref="UIData"/> beside it, it
+/// takes part in the stacking of windows; without, it is a page of another.
 /// </summary>
 public class Window : UIController
 {
@@ -34,8 +34,8 @@ public class Window : UIController
     }
 
     /// <summary>
-    /// Escape or Enter, while no window in front has taken it. It clicks the button whose template says <c>key="…"</c>, as every
-    /// close button does for Escape.
+    /// Escape or Enter, while no window in front has taken it. It clicks the button whose template says <c>key="…"</c>,
+    /// as every close button does for Escape.
     /// </summary>
     public virtual bool OnKey(Key key) => HitArea.ClickByKey(Object, key);
 

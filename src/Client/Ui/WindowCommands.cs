@@ -18,7 +18,8 @@ internal static class WindowCommands
     [RobotCommand("ask")]
     public static void Ask(RobotCall call)
     {
-        if (!Enum.TryParse(call.Text(0), out EMessageBtnType buttons)) throw new RobotException($"there is no button set {call.Text(0)}");
+        if (!Enum.TryParse(call.Text(0), out EMessageBtnType buttons))
+            throw new RobotException($"there is no button set {call.Text(0)}");
 
         WindowMessageTips.Instance!.ShowMessageTip(
             buttons, call.Text(1), "Robot", static answer => UINormalTips.ShowNormalTip($"{answer}"),
@@ -28,14 +29,17 @@ internal static class WindowCommands
     /// <summary><c>prompt TITLE TEXT LIMIT</c>: the input box, whose text comes as a toast.</summary>
     [RobotCommand("prompt")]
     public static void Prompt(RobotCall call) =>
-        WindowInputTips.Instance!.ShowInputTip(call.Text(0), call.Text(1), (int)call.Number(2), UINormalTips.ShowNormalTip);
+        WindowInputTips.Instance!.ShowInputTip(
+            call.Text(0), call.Text(1), (int)call.Number(2), UINormalTips.ShowNormalTip);
 
     /// <summary><c>guide GROUP</c>: plays a guide, seen or not.</summary>
     [RobotCommand("guide")]
     public static void Guide(RobotCall call) =>
         (DelegateManager.OnTriggerNoviceGuide ?? throw new RobotException("the guide's window is not open"))((int)call.Number(0));
 
-    /// <summary><c>point PATH [TEXT-ID]</c>: tries out a guide step that marks this control and waits for its click.</summary>
+    /// <summary>
+    /// <c>point PATH [TEXT-ID]</c>: tries out a guide step that marks this control and waits for its click.
+    /// </summary>
     [RobotCommand("point")]
     public static void Point(RobotCall call) => WindowNoviceGuide.Instance!.Play(
     [

@@ -8,7 +8,8 @@ public abstract class WindowSingleton<T> : Window, ISingleton where T : WindowSi
     /// <summary>Opens the window if it is loaded.</summary>
     public static void _Open(params object?[] args) => Instance?.Open(args);
 
-    public static void _Close(bool showLastWindow = true, bool hideBySelf = true) => Instance?.Close(showLastWindow, hideBySelf);
+    public static void _Close(bool showLastWindow = true, bool hideBySelf = true) =>
+        Instance?.Close(showLastWindow, hideBySelf);
 
     public override bool Init()
     {

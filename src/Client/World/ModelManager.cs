@@ -3,8 +3,8 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>
-/// Turns an asset's name into an instance from its pool. The answer comes in a later frame, whatever has become of the one who asked:
-/// he gives back what he no longer wants.
+/// Turns an asset's name into an instance from its pool. The answer comes in a later frame, whatever has become of the
+/// one who asked: he gives back what he no longer wants.
 /// </summary>
 public sealed partial class ModelManager : MonoSingleton<ModelManager>
 {
@@ -18,7 +18,8 @@ public sealed partial class ModelManager : MonoSingleton<ModelManager>
         CreateModel(ModelTemplateData.GetModelName(modelid), callback, parent, DestroyOnChangeScene, poolCallback);
 
     /// <summary>A model that can't be loaded arrives as the stand-in.</summary>
-    /// <param name="DestroyOnChangeScene">Not used: only the pool callback can keep a model's pool over a change of map.</param>
+    /// <param name="DestroyOnChangeScene">Not used: only the pool callback can keep a model's pool over a
+    /// change of map.</param>
     /// <param name="activate">False leaves it to the callback whether the model is shown.</param>
     public void CreateModel(
         string? modelName, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,
@@ -44,7 +45,8 @@ public sealed partial class ModelManager : MonoSingleton<ModelManager>
     /// <summary>An effect whose pool outlives changes of map.</summary>
     public void PlayerResidentEffect(string? effectName, SceneObject? parent, Action<Effect>? callback, bool ignoreQualitySetting = false)
     {
-        if (ignoreQualitySetting || ShowsOrnaments) CreateEffect(effectName, parent, callback, DestroyOnChangeScene: false);
+        if (ignoreQualitySetting || ShowsOrnaments)
+            CreateEffect(effectName, parent, callback, DestroyOnChangeScene: false);
     }
 
     /// <summary>Models bring their animations with them, so this calls back at once.</summary>

@@ -1,6 +1,8 @@
 namespace Kel.Data;
 
-/// <summary>Marks the one method that serves a key, or a range of keys, of a request that many features share.</summary>
+/// <summary>
+/// Marks the one method that serves a key, or a range of keys, of a request that many features share.
+/// </summary>
 /// <param name="call">What the method takes. It gives a bool.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public abstract class KeyedAttribute(Type call, int first, int last) : Attribute
@@ -32,5 +34,6 @@ public sealed class KeyedHandlers
     }
 
     /// <summary>Null when no method is marked for that key.</summary>
-    public Func<TCall, bool>? Find<TCall>(int key) => (Func<TCall, bool>?)_handlers.GetValueOrDefault((typeof(TCall), key));
+    public Func<TCall, bool>? Find<TCall>(int key) =>
+        (Func<TCall, bool>?)_handlers.GetValueOrDefault((typeof(TCall), key));
 }

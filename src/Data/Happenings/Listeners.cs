@@ -16,7 +16,7 @@ public sealed class Listeners
         foreach (object owner in owners) Add(owner);
     }
 
-    /// <summary>Adds an object's methods, each behind its equals.</summary>
+    /// <summary>Adds an object's methods, each behind its equals. Doing so twice changes nothing.</summary>
     public void Add(object owner)
     {
         foreach (var (method, mark) in owner.Marked<OnAttribute>())
@@ -24,6 +24,8 @@ public sealed class Listeners
             Type happening = HappeningOf(method);
             Delegate call = owner.Bind(method, typeof(Action<>).MakeGenericType(happening));
             Listener[] present = _byHappening.GetValueOrDefault(happening, []);
+            if (Array.Exists(present, other => other.Call.Equals(call))) continue;
+
             int place = present.Count(other => !mark.ComesBefore(other.Mark));
             _byHappening[happening] = [.. present[..place], new Listener(owner, mark, call), .. present[place..]];
         }
@@ -49,7 +51,9 @@ public sealed class Listeners
         foreach (Listener listener in listeners) Tell(happening, listener);
     }
 
-    /// <summary>Tells those of one <see cref="Order"/> at each step, for a caller who spreads them over frames.</summary>
+    /// <summary>
+    /// Tells those of one <see cref="Order"/> at each step, for a caller who spreads them over frames.
+    /// </summary>
     public IEnumerable<Order> TellInSteps<T>(T happening) where T : IHappening
     {
         if (!_byHappening.TryGetValue(typeof(T), out Listener[]? listeners)) yield break;

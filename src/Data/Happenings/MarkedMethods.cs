@@ -3,7 +3,10 @@ using System.Reflection;
 
 namespace Kel.Data;
 
-/// <summary>Finds the methods of an object that carry a mark: those of all parts of its class, and of the classes that it builds on.</summary>
+/// <summary>
+/// Finds the methods of an object that carry a mark: those of all parts of its class, and of the classes
+/// that it builds on.
+/// </summary>
 public static class MarkedMethods
 {
     private const BindingFlags Declared =
@@ -12,19 +15,22 @@ public static class MarkedMethods
     public static IReadOnlyList<(MethodInfo Method, T Mark)> Marked<T>(this object owner) where T : Attribute =>
         Known<T>.ByClass.GetOrAdd(owner.GetType(), static type => [.. Find<T>(type)]);
 
-    /// <exception cref="InvalidOperationException">The method takes or gives something else than that delegate.</exception>
+    /// <exception cref="InvalidOperationException">The method takes or gives something else than that
+    /// delegate.</exception>
     public static Delegate Bind(this object owner, MethodInfo method, Type shape) =>
         Delegate.CreateDelegate(shape, method.IsStatic ? null : owner, method, throwOnBindFailure: false)
         ?? throw new InvalidOperationException($"{owner.GetType().Name}.{method.Name} must have the shape of {shape}.");
 
-    // An override is the method that it overrides: a delegate to that one calls it.
+    // An override is the method that it overrides: a delegate to that one calls it. The mark may stand on either.
     private static IEnumerable<(MethodInfo Method, T Mark)> Find<T>(Type type) where T : Attribute =>
-        from method in ClassesOf(type).SelectMany(MethodsOf).DistinctBy(method => method.GetBaseDefinition())
-        where method.IsDefined(typeof(T))
+        from method in ClassesOf(type).SelectMany(MethodsOf)
+            .Where(method => method.IsDefined(typeof(T)))
+            .DistinctBy(method => method.GetBaseDefinition())
         from mark in method.GetCustomAttributes<T>()
         select (method, mark);
 
-    private static IEnumerable<MethodInfo> MethodsOf(Type type) => type.GetMethods(Declared).OrderBy(method => method.MetadataToken);
+    private static IEnumerable<MethodInfo> MethodsOf(Type type) =>
+        type.GetMethods(Declared).OrderBy(method => method.MetadataToken);
 
     private static IEnumerable<Type> ClassesOf(Type? type)
     {

@@ -39,7 +39,8 @@ public sealed record MapPlan(
     {
         try
         {
-            return JsonSerializer.Deserialize(bytes, MapPlanJson.Default.MapPlan) ?? throw new JsonException("it is empty");
+            return JsonSerializer.Deserialize(bytes, MapPlanJson.Default.MapPlan)
+                ?? throw new JsonException("it is empty");
         }
         catch (JsonException error)
         {

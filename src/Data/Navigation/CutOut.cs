@@ -1,6 +1,8 @@
 namespace Kel.Data;
 
-/// <summary>An upright box that nobody can walk through, seen from above: x and z in metres, the yaw in degrees.</summary>
+/// <summary>
+/// An upright box that nobody can walk through, seen from above: x and z in metres, the yaw in degrees.
+/// </summary>
 public readonly record struct CutOut(Vector2 Center, Vector2 Size, float Yaw)
 {
     internal bool Covers(Vector2 point, float margin)

@@ -27,14 +27,16 @@ public sealed partial class NavMesh
     {
         if (IsClear(place, place + step)) return place + step;
 
-        // A slanting wall is a staircase of cells; following its overall direction keeps the walker from catching on each stair.
+        // A slanting wall is a staircase of cells; following its overall direction keeps the walker from
+        // catching on each stair.
         Vector2 wall = WallDirection(place);
         Vector2 along = step - wall * MathF.Max(Vector2.Dot(step, wall), 0);
         Vector2 alongX = new(MathF.Sign(along.X) * along.Length(), 0);
         Vector2 alongZ = new(0, MathF.Sign(along.Y) * along.Length());
         foreach (Vector2 detour in (ReadOnlySpan<Vector2>)[along, alongX, alongZ])
         {
-            if (detour != default && Vector2.Dot(detour, step) >= 0 && IsClear(place, place + detour)) return place + detour;
+            if (detour != default && Vector2.Dot(detour, step) >= 0 && IsClear(place, place + detour))
+                return place + detour;
         }
 
         return place;
@@ -50,7 +52,8 @@ public sealed partial class NavMesh
             for (int column = -Reach; column <= Reach; column++)
             {
                 var offset = new Vector2(column, row);
-                if (offset != default && !IsOpen(place + offset * _grid.CellSize)) sum += offset / offset.LengthSquared();
+                if (offset != default && !IsOpen(place + offset * _grid.CellSize))
+                    sum += offset / offset.LengthSquared();
             }
         }
 

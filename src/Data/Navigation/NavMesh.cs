@@ -10,8 +10,8 @@ public enum PathStatus
 }
 
 /// <summary>
-/// The walkable ground of a map, one storey of it, with the questions that client and server ask. They allocate nothing,
-/// and share buffers: one mesh belongs to one thread.
+/// The walkable ground of a map, one storey of it, with the questions that client and server ask. They allocate
+/// nothing, and share buffers: one mesh belongs to one thread.
 /// </summary>
 public sealed partial class NavMesh
 {
@@ -43,25 +43,34 @@ public sealed partial class NavMesh
     /// <summary>The mesh as baked, without cut-outs.</summary>
     public byte[] ToBytes() => _grid.ToBytes();
 
-    /// <summary>Whether there is walkable ground straight below or above the point. For some leeway use <see cref="TryNearest"/>.</summary>
+    /// <summary>
+    /// Whether there is walkable ground straight below or above the point. For some leeway use
+    /// <see cref="TryNearest"/>.
+    /// </summary>
     public bool IsWalkable(Vector3 point) => IsOpen(FromAbove(point));
 
     public float HeightAt(Vector3 point) => Heights.At(point);
 
     /// <summary>The number of the area that holds the point, or -1 where it isn't walkable.</summary>
-    public int RegionAt(Vector3 point) => Map.At(FromAbove(point)) is var patch and not PatchMap.None ? Map.Patches[patch].Region : -1;
+    public int RegionAt(Vector3 point) =>
+        Map.At(FromAbove(point)) is var patch and not PatchMap.None ? Map.Patches[patch].Region : -1;
 
-    /// <summary>The nearest point of the mesh, if it is within the distance, height included; otherwise the point itself.</summary>
+    /// <summary>
+    /// The nearest point of the mesh, if it is within the distance, height included; otherwise the point itself.
+    /// </summary>
     public bool TryNearest(Vector3 point, float maxDistance, out Vector3 nearest)
     {
         nearest = point;
-        if (Snap(FromAbove(point)) is not { } place || !(Vector3.Distance(point, OnGround(place)) <= maxDistance)) return false;
+        if (Snap(FromAbove(point)) is not { } place || !(Vector3.Distance(point, OnGround(place)) <= maxDistance))
+            return false;
 
         nearest = OnGround(place);
         return true;
     }
 
-    /// <summary>Fills the list with the corners of a way between the mesh's points nearest to the two, both ends included.</summary>
+    /// <summary>
+    /// Fills the list with the corners of a way between the mesh's points nearest to the two, both ends included.
+    /// </summary>
     public PathStatus FindPath(Vector3 from, Vector3 to, List<Vector3> corners)
     {
         corners.Clear();
@@ -90,11 +99,14 @@ public sealed partial class NavMesh
 
     private void Outdate()
     {
-        (_map, _search) = (null, null);
+        _map = null;
+        _search = null;
         Version++;
     }
 
-    /// <summary>Adds the inner corners, without those that the corridor forced on the string but the ground doesn't.</summary>
+    /// <summary>
+    /// Adds the inner corners, without those that the corridor forced on the string but the ground doesn't.
+    /// </summary>
     private void AddBends(List<Vector2> way, List<Vector3> corners)
     {
         for (int i = 1; i < way.Count - 1; i++) way[i] = OffTheWall(way[i]);

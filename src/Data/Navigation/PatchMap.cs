@@ -6,7 +6,8 @@ internal record struct Patch(Vector2 Min, Vector2 Max, int FirstPortal, int EndP
     // A point exactly on the rim could count as lying in the cell beyond it.
     private const float Rim = 0.005f;
 
-    public readonly Vector2 Nearest(Vector2 point) => Vector2.Clamp(point, Min + new Vector2(Rim), Max - new Vector2(Rim));
+    public readonly Vector2 Nearest(Vector2 point) =>
+        Vector2.Clamp(point, Min + new Vector2(Rim), Max - new Vector2(Rim));
 }
 
 /// <summary>The edge over which one leaves a patch for another, with its ends as the walker sees them.</summary>
@@ -32,7 +33,8 @@ internal sealed class PatchMap
         _rows = grid.Rows;
         _cellSize = grid.CellSize;
         _patchOfCell = new int[_columns * _rows];
-        for (int i = 0; i < _patchOfCell.Length; i++) _patchOfCell[i] = grid.IsWalkable(i % _columns, i / _columns) ? Unclaimed : None;
+        for (int i = 0; i < _patchOfCell.Length; i++)
+            _patchOfCell[i] = grid.IsWalkable(i % _columns, i / _columns) ? Unclaimed : None;
         foreach (CutOut cutOut in cutOuts) Carve(cutOut);
 
         var blocks = new List<Block>();
@@ -56,9 +58,11 @@ internal sealed class PatchMap
 
     public int RegionCount { get; }
 
-    public int At(int column, int row) => (uint)column < _columns && (uint)row < _rows ? _patchOfCell[row * _columns + column] : None;
+    public int At(int column, int row) =>
+        (uint)column < _columns && (uint)row < _rows ? _patchOfCell[row * _columns + column] : None;
 
-    public int At(Vector2 point) => point.X >= 0 && point.Y >= 0 ? At((int)(point.X / _cellSize), (int)(point.Y / _cellSize)) : None;
+    public int At(Vector2 point) =>
+        point.X >= 0 && point.Y >= 0 ? At((int)(point.X / _cellSize), (int)(point.Y / _cellSize)) : None;
 
     /// <summary>The patch nearest to a point, of one region or of any.</summary>
     public int Nearest(Vector2 point, int region = None)
@@ -89,7 +93,8 @@ internal sealed class PatchMap
         {
             for (int column = Math.Max((int)from.X, 0); column <= Math.Min((int)to.X, _columns - 1); column++)
             {
-                if (cutOut.Covers(new Vector2(column + 0.5f, row + 0.5f) * _cellSize, margin)) _patchOfCell[row * _columns + column] = None;
+                if (cutOut.Covers(new Vector2(column + 0.5f, row + 0.5f) * _cellSize, margin))
+                    _patchOfCell[row * _columns + column] = None;
             }
         }
     }
@@ -143,7 +148,8 @@ internal sealed class PatchMap
         {
             int neighbour = Beyond(from);
             while (to < length && Beyond(to) == neighbour) to++;
-            if (neighbour != None) portals.Add(new Portal(neighbour, (start + along * from) * _cellSize, (start + along * to) * _cellSize));
+            if (neighbour != None)
+                portals.Add(new Portal(neighbour, (start + along * from) * _cellSize, (start + along * to) * _cellSize));
         }
     }
 

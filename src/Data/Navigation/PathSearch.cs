@@ -1,6 +1,8 @@
 namespace Kel.Data;
 
-/// <summary>Finds a corridor of patches with A*, and pulls a string through its portals. It keeps its buffers between searches.</summary>
+/// <summary>
+/// Finds a corridor of patches with A*, and pulls a string through its portals. It keeps its buffers between searches.
+/// </summary>
 internal sealed class PathSearch(PatchMap map)
 {
     private readonly Visit[] _visits = new Visit[map.Patches.Length];
@@ -9,7 +11,9 @@ internal sealed class PathSearch(PatchMap map)
     private readonly List<Vector2> _corners = new(64);
     private int _search;
 
-    /// <summary>The corners from start to goal, which must lie in one region. The list is reused by the next search.</summary>
+    /// <summary>
+    /// The corners from start to goal, which must lie in one region. The list is reused by the next search.
+    /// </summary>
     public List<Vector2> Find(Vector2 start, Vector2 goal)
     {
         int first = map.At(start);
@@ -18,7 +22,8 @@ internal sealed class PathSearch(PatchMap map)
 
         _corridor.Clear();
         _corridor.Add(new Portal(last, goal, goal));
-        for (int patch = last; patch != first; patch = _visits[patch].From) _corridor.Add(map.Portals[_visits[patch].Portal]);
+        for (int patch = last; patch != first; patch = _visits[patch].From)
+            _corridor.Add(map.Portals[_visits[patch].Portal]);
         _corridor.Reverse();
 
         PullString(start, goal);
@@ -72,8 +77,10 @@ internal sealed class PathSearch(PatchMap map)
         for (int i = 0; i < _corridor.Count; i++)
         {
             Portal portal = _corridor[i];
-            bool bendsLeft = Cross(left - apex, portal.Right - apex) > 0 && Cross(right - apex, portal.Right - apex) >= 0;
-            bool bendsRight = Cross(right - apex, portal.Left - apex) < 0 && Cross(left - apex, portal.Left - apex) <= 0;
+            bool bendsLeft = Cross(left - apex, portal.Right - apex) > 0
+                && Cross(right - apex, portal.Right - apex) >= 0;
+            bool bendsRight = Cross(right - apex, portal.Left - apex) < 0
+                && Cross(left - apex, portal.Left - apex) <= 0;
             if (bendsLeft || bendsRight)
             {
                 (apex, i) = bendsLeft ? (left, leftAt) : (right, rightAt);

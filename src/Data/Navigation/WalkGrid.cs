@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kel.Data;
 
 /// <summary>
-/// Where the centre of a body may be, cell by cell, and how high the ground is: what a <see cref="NavMesh"/> is baked from.
+/// Where the centre of a body may be, cell by cell, and how high the ground is: what a
+/// <see cref="NavMesh"/> is baked from.
 /// </summary>
 public sealed class WalkGrid(int columns, int rows, float cellSize)
 {
@@ -24,7 +25,8 @@ public sealed class WalkGrid(int columns, int rows, float cellSize)
 
     public void SetHeight(int cornerColumn, int cornerRow, float height) => Heights[cornerColumn, cornerRow] = height;
 
-    public bool IsWalkable(int column, int row) => (uint)column < columns && (uint)row < rows && _walkable[row * columns + column];
+    public bool IsWalkable(int column, int row) =>
+        (uint)column < columns && (uint)row < rows && _walkable[row * columns + column];
 
     internal byte[] ToBytes()
     {

@@ -30,8 +30,8 @@ public sealed class PackageFile
     public IReadOnlyList<string> EntryNames { get; }
 
     /// <summary>
-    /// A package that came with the program stays on the disk, and each entry is read when it is wanted. A download may be deleted
-    /// for a newer version while it is open, so its bytes are taken at once.
+    /// A package that came with the program stays on the disk, and each entry is read when it is wanted. A download may
+    /// be deleted for a newer version while it is open, so its bytes are taken at once.
     /// </summary>
     public static PackageFile Open(string path) =>
         Path.GetFullPath(path).StartsWith(PackageFolder.Shipped, StringComparison.Ordinal)
@@ -39,7 +39,8 @@ public sealed class PackageFile
             : new(File.ReadAllBytes(path));
 
     /// <summary>Opens a package that came with the program, by asset or file name.</summary>
-    public static PackageFile OpenShipped(string name) => Open(Path.Combine(PackageFolder.Shipped, PackageFolder.FileName(name)));
+    public static PackageFile OpenShipped(string name) =>
+        Open(Path.Combine(PackageFolder.Shipped, PackageFolder.FileName(name)));
 
     public static byte[] Pack(IEnumerable<PackageEntry> entries)
     {
@@ -49,7 +50,8 @@ public sealed class PackageFile
             foreach ((string name, byte[] bytes) in entries)
             {
                 bool dense = Path.GetExtension(name) is ".png" or ".jpg" or ".webp" or ".ogg";
-                ZipArchiveEntry entry = archive.CreateEntry(name, dense ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                ZipArchiveEntry entry = archive.CreateEntry(
+                    name, dense ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = Stamp;
                 using Stream target = entry.Open();
                 target.Write(bytes);

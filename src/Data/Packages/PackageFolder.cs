@@ -13,7 +13,9 @@ public static class PackageFolder
     /// <summary>The asset servers know no Linux, which shares the folder of "every other platform".</summary>
     public static string Platform { get; } = OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Android";
 
-    /// <summary>The folder above the platform folder: beside a published program, or among a checkout's build results.</summary>
+    /// <summary>
+    /// The folder above the platform folder: beside a published program, or among a checkout's build results.
+    /// </summary>
     public static string ShippedRoot { get; set; } = Repository.Root is { } root
         ? Path.Combine(root, "artifacts", "packages")
         : Path.Combine(AppContext.BaseDirectory, "packages");
@@ -22,8 +24,8 @@ public static class PackageFolder
     public static string Shipped => Path.Combine(ShippedRoot, Platform);
 
     /// <summary>
-    /// The same file in this system's folder: "Windows/Windows" is "Android/Android" here. The packages are the same for all systems,
-    /// but a client asks for them under the name of its own.
+    /// The same file in this system's folder: "Windows/Windows" is "Android/Android" here. The packages are the same
+    /// for all systems, but a client asks for them under the name of its own.
     /// </summary>
     public static string OnThisPlatform(string path)
     {

@@ -9,7 +9,8 @@ public readonly record struct PackageHash(UInt128 Value)
 {
     public bool IsValid => Value != 0;
 
-    public static PackageHash Of(ReadOnlySpan<byte> bytes) => new(BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(bytes)));
+    public static PackageHash Of(ReadOnlySpan<byte> bytes) =>
+        new(BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(bytes)));
 
     public static bool TryParse(ReadOnlySpan<char> text, out PackageHash hash)
     {

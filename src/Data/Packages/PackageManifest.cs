@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Kel.Data;
 
-/// <summary>One package as the manifest lists it. Names are file names below the platform folder, in lower case.</summary>
+/// <summary>
+/// One package as the manifest lists it. Names are file names below the platform folder, in lower case.
+/// </summary>
 public sealed record PackageInfo(string Name, PackageHash Hash, long Size, IReadOnlyList<string> Dependencies);
 
 /// <summary>
@@ -47,11 +49,13 @@ public sealed class PackageManifest
         }
     }
 
-    /// <exception cref="InvalidDataException">It is no manifest, is cut short, or names a path outside its folder.</exception>
+    /// <exception cref="InvalidDataException">It is no manifest, is cut short, or names a path outside
+    /// its folder.</exception>
     public static PackageManifest Parse(ReadOnlySpan<byte> bytes)
     {
         string[] lines = Encoding.UTF8.GetString(bytes).Split('\n');
-        if (lines[0] != Title + (lines.Length - 2) || lines[^1] != "") throw new InvalidDataException("not a whole manifest");
+        if (lines[0] != Title + (lines.Length - 2) || lines[^1] != "")
+            throw new InvalidDataException("not a whole manifest");
 
         return new PackageManifest(lines[1..^1].Select((line, index) =>
             ParseLine(line) ?? throw new InvalidDataException($"line {index + 2} of the manifest names no valid package")));
@@ -71,9 +75,12 @@ public sealed class PackageManifest
     private static PackageInfo? ParseLine(string line)
     {
         if (line.Split('\t') is not [var name, var hashText, var sizeText, var dependencyList]) return null;
-        if (!PackageHash.TryParse(hashText, out PackageHash hash) || !long.TryParse(sizeText, out long size) || size < 0) return null;
+        if (!PackageHash.TryParse(hashText, out PackageHash hash) || !long.TryParse(sizeText, out long size)
+            || size < 0) return null;
 
         string[] dependencies = dependencyList.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        return dependencies.Append(name).All(PackageFolder.IsSafeName) ? new PackageInfo(name, hash, size, dependencies) : null;
+        return dependencies.Append(name).All(PackageFolder.IsSafeName)
+            ? new PackageInfo(name, hash, size, dependencies)
+            : null;
     }
 }

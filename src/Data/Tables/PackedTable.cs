@@ -33,7 +33,8 @@ public sealed class PackedTable : IReadOnlyList<TableRow>
 
     /// <summary>The values of a column; throws when the table has no such column.</summary>
     public Array Values(string column) =>
-        _valuesByColumn.GetValueOrDefault(column) ?? throw new KeyNotFoundException($"{Name} has no column '{column}'.");
+        _valuesByColumn.GetValueOrDefault(column)
+            ?? throw new KeyNotFoundException($"{Name} has no column '{column}'.");
 
     /// <summary>The first row with this value in an integer column. The first call for a column indexes it.</summary>
     public TableRow? Find(string column, int value)

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Data;
 
-/// <summary>Reads what <see cref="PackedTableWriter"/> wrote. The bytes may be a download, so no count is trusted.</summary>
+/// <summary>
+/// Reads what <see cref="PackedTableWriter"/> wrote. The bytes may be a download, so no count is trusted.
+/// </summary>
 internal sealed class PackedTableReader(BinaryReader input)
 {
     private string[] _pool = [];
@@ -22,7 +24,8 @@ internal sealed class PackedTableReader(BinaryReader input)
 
     private PackedTable[] ReadSet()
     {
-        if (input.ReadInt32() != PackedTableWriter.Signature) throw new InvalidDataException("These are not packed tables.");
+        if (input.ReadInt32() != PackedTableWriter.Signature)
+            throw new InvalidDataException("These are not packed tables.");
 
         _pool = ReadMany(input.ReadInt32(), input.ReadString);
         return ReadMany(input.ReadInt32(), ReadTable);
@@ -32,7 +35,8 @@ internal sealed class PackedTableReader(BinaryReader input)
     {
         string name = ReadText();
         RowPlace[] places = ReadMany(input.ReadInt32(), () => new RowPlace(ReadText(), input.ReadInt32()));
-        PackedColumn[] columns = ReadMany(input.ReadInt32(), () => new PackedColumn(ReadText(), ReadValues(places.Length)));
+        PackedColumn[] columns = ReadMany(
+            input.ReadInt32(), () => new PackedColumn(ReadText(), ReadValues(places.Length)));
         return new PackedTable(name, columns, places);
     }
 

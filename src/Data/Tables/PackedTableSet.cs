@@ -15,7 +15,8 @@ public sealed class PackedTableSet(IReadOnlyList<PackedTable> tables)
 
     public IReadOnlyList<PackedTable> Tables => tables;
 
-    public PackedTable this[string name] => Find(name) ?? throw new KeyNotFoundException($"There is no table '{name}'.");
+    public PackedTable this[string name] =>
+        Find(name) ?? throw new KeyNotFoundException($"There is no table '{name}'.");
 
     public PackedTable? Find(string name) => _byName.GetValueOrDefault(name);
 

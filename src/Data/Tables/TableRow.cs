@@ -23,7 +23,8 @@ public readonly struct TableRow(PackedTable table, int index)
     /// <summary>A text column of the form "x,y,z".</summary>
     public Vector3 Point(string column)
     {
-        float[] axes = Array.ConvertAll(Text(column).Split(','), field => float.Parse(field, CultureInfo.InvariantCulture));
+        float[] axes = Array.ConvertAll(
+            Text(column).Split(','), field => float.Parse(field, CultureInfo.InvariantCulture));
         return axes.Length == 3 ? new Vector3(axes) : throw new FormatException($"{Place}: {column} is not x,y,z.");
     }
 

@@ -7,7 +7,9 @@ public sealed record ClipTracks<T>(string[] Bones, T[] Values)
     public static ClipTracks<T> None { get; } = new([], []);
 }
 
-/// <summary>A movement, sampled at even steps from its start to its end. It fits any skeleton with bones of the same names.</summary>
+/// <summary>
+/// A movement, sampled at even steps from its start to its end. It fits any skeleton with bones of the same names.
+/// </summary>
 public sealed class AnimationClip(string name, float length, int frameCount)
 {
     /// <summary>The least number of frames a second that imported clips have.</summary>

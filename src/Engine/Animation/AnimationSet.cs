@@ -15,13 +15,17 @@ public sealed class AnimationSet(string name, Skeleton skeleton)
     /// <summary>By name. A state that has once been played keeps the definition that it had then.</summary>
     public Dictionary<string, StateDefinition> States { get; } = [];
 
-    /// <summary>The state that plays until another is asked for; without one the model stands in its rest pose.</summary>
+    /// <summary>
+    /// The state that plays until another is asked for; without one the model stands in its rest pose.
+    /// </summary>
     public string DefaultState { get; set; } = "";
 
     /// <summary>The state that setting an integer parameter to a value fades to.</summary>
     public Dictionary<(string Parameter, int Value), string> Triggers { get; } = [];
 
-    /// <summary>An unknown state plays the default clip under its own name, so that whoever waits for its end goes on.</summary>
+    /// <summary>
+    /// An unknown state plays the default clip under its own name, so that whoever waits for its end goes on.
+    /// </summary>
     internal AnimationState Find(string state)
     {
         if (_fitted.TryGetValue(state, out AnimationState? fitted)) return fitted;

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>How a named state plays a clip; when it has played once, it fades to <paramref name="Next"/> if there is one.</summary>
+/// <summary>
+/// How a named state plays a clip; when it has played once, it fades to <paramref name="Next"/> if there is one.
+/// </summary>
 public sealed record StateDefinition(AnimationClip Clip, bool Loops, float Speed = 1, string? Next = null);
 
 /// <summary>A state's clip fitted to one skeleton.</summary>
@@ -40,12 +42,16 @@ internal sealed class AnimationState
     /// <summary>Seconds for one run at the animator's speed 1.</summary>
     public float Length { get; }
 
-    /// <summary>How much of it passes in some seconds. A gait keeps step with the body's pace, so that no foot slides.</summary>
+    /// <summary>
+    /// How much of it passes in some seconds. A gait keeps step with the body's pace, so that no foot slides.
+    /// </summary>
     /// <param name="pace">Metres a second, negative for going backwards; 0 for a body that runs on the spot.</param>
-    public float ShareOf(float seconds, float pace) => _stride > 0 && pace != 0 ? seconds * pace / _stride : seconds / Length;
+    public float ShareOf(float seconds, float pace) =>
+        _stride > 0 && pace != 0 ? seconds * pace / _stride : seconds / Length;
 
     /// <summary>The frame, with its fraction, that is shown at a normalised time.</summary>
-    public float FrameAt(float time) => (Definition.Loops ? time - MathF.Floor(time) : Math.Clamp(time, 0, 1)) * (_clip.FrameCount - 1);
+    public float FrameAt(float time) =>
+        (Definition.Loops ? time - MathF.Floor(time) : Math.Clamp(time, 0, 1)) * (_clip.FrameCount - 1);
 
     public BonePose Sample(int bone, float frame)
     {
@@ -61,10 +67,12 @@ internal sealed class AnimationState
 
         if (offsetTrack >= 0)
         {
-            position += Vector3.Lerp(At(_clip.Offsets, offsetTrack, before), At(_clip.Offsets, offsetTrack, after), share);
+            position += Vector3.Lerp(
+                At(_clip.Offsets, offsetTrack, before), At(_clip.Offsets, offsetTrack, after), share);
         }
 
-        if (scaleTrack >= 0) scale = Vector3.Lerp(At(_clip.Scales, scaleTrack, before), At(_clip.Scales, scaleTrack, after), share);
+        if (scaleTrack >= 0)
+            scale = Vector3.Lerp(At(_clip.Scales, scaleTrack, before), At(_clip.Scales, scaleTrack, after), share);
         return new BonePose(position, rotation, scale);
     }
 
@@ -92,13 +100,15 @@ internal sealed class AnimationState
         (int before, int after, float share) = Around(frame);
         ReadOnlySpan<BonePose> from = _bakedSockets.AsSpan(before * sockets.Length, sockets.Length);
         ReadOnlySpan<BonePose> to = _bakedSockets.AsSpan(after * sockets.Length, sockets.Length);
-        for (int i = 0; i < sockets.Length; i++) sockets[i] = from[i] == to[i] ? from[i] : BonePose.Blend(from[i], to[i], share);
+        for (int i = 0; i < sockets.Length; i++)
+            sockets[i] = from[i] == to[i] ? from[i] : BonePose.Blend(from[i], to[i], share);
     }
 
     private (int Before, int After, float Share) Around(float frame) =>
         ((int)frame, Math.Min((int)frame + 1, _clip.FrameCount - 1), frame - (int)frame);
 
-    // PERF: each frame of the clip is resolved once for all copies of the model, which then only blend two finished poses.
+    // PERF: each frame of the clip is resolved once for all copies of the model, which then only blend
+    // two finished poses.
     private void Bake()
     {
         int joints = _skeleton.Joints.Length;
@@ -114,7 +124,8 @@ internal sealed class AnimationState
         }
     }
 
-    private static T At<T>(ClipTracks<T> tracks, int track, int frame) => tracks.Values[frame * tracks.Bones.Length + track];
+    private static T At<T>(ClipTracks<T> tracks, int track, int frame) =>
+        tracks.Values[frame * tracks.Bones.Length + track];
 
     private static short TrackOf<T>(ClipTracks<T> tracks, string bone) => (short)Array.IndexOf(tracks.Bones, bone);
 }

@@ -9,8 +9,8 @@ public sealed partial class Animator
     private (int State, int Frame) _coarsePlacement;
 
     /// <summary>
-    /// How closely anybody looks. What hangs on a distant figure moves with the frames of the clip, as its body does; on one that is
-    /// out of sight it stays as it is.
+    /// How closely anybody looks. What hangs on a distant figure moves with the frames of the clip, as its body does;
+    /// on one that is out of sight it stays as it is.
     /// </summary>
     internal ModelDetail Detail
     {
@@ -24,7 +24,8 @@ public sealed partial class Animator
     }
 
     /// <summary>Puts the pose among the frame's bones, once a frame, and tells where it starts.</summary>
-    /// <param name="isDistant">Nobody can see it well, so it shares the nearest frame of its clip with its like.</param>
+    /// <param name="isDistant">Nobody can see it well, so it shares the nearest frame of its clip with
+    /// its like.</param>
     internal int Pose(FrameGeometry frame, bool isDistant)
     {
         if (_posedFrame == frame.Number) return _firstBone;
@@ -62,7 +63,8 @@ public sealed partial class Animator
 
         _coarsePlacement = coarsePlacement;
         Span<BonePose> placements = stackalloc BonePose[Set.Skeleton.Sockets.Length];
-        if (IsInTransition) Set.Skeleton.ResolveSockets(Blend(stackalloc BonePose[Set.Skeleton.Bones.Length]), placements);
+        if (IsInTransition)
+            Set.Skeleton.ResolveSockets(Blend(stackalloc BonePose[Set.Skeleton.Bones.Length]), placements);
         else _current.State!.WriteSockets(frame, placements);
 
         for (int i = 0; i < placements.Length; i++) placements[i].ApplyTo(Sockets[i]);

@@ -6,7 +6,9 @@ namespace Kel.Engine;
 /// </summary>
 public sealed partial class Animator : Component
 {
-    /// <summary>The seconds of the fades that nobody gave a length: into a state's follower, or on a parameter.</summary>
+    /// <summary>
+    /// The seconds of the fades that nobody gave a length: into a state's follower, or on a parameter.
+    /// </summary>
     private const float OwnFadeSeconds = 0.15f;
 
     private static readonly RunningSet<Animator> Running = new();
@@ -28,8 +30,8 @@ public sealed partial class Animator : Component
     public float Speed { get; set; } = 1;
 
     /// <summary>
-    /// The metres a second at which the body goes over the ground, measured with a model of scale 1. States that are a gait
-    /// keep step with it; at 0 they run at their own speed, as all others always do.
+    /// The metres a second at which the body goes over the ground, measured with a model of scale 1. States that are a
+    /// gait keep step with it; at 0 they run at their own speed, as all others always do.
     /// </summary>
     public float Pace { get; set; }
 
@@ -76,14 +78,17 @@ public sealed partial class Animator : Component
     {
         bool isNew = GetInteger(parameter) != value;
         SetFloat(parameter, value);
-        if (isNew && Set.Triggers.TryGetValue((parameter, value), out string? state)) Fade(new Playing(Set.Find(state), 0), OwnFadeSeconds);
+        if (isNew && Set.Triggers.TryGetValue((parameter, value), out string? state))
+            Fade(new Playing(Set.Find(state), 0), OwnFadeSeconds);
     }
 
     public float GetFloat(string parameter) => _parameters.GetValueOrDefault(parameter);
 
     public void SetFloat(string parameter, float value) => _parameters[parameter] = value;
 
-    /// <summary>Moves on by that many seconds and places the sockets. Each frame does it; 0 shows a new state at once.</summary>
+    /// <summary>
+    /// Moves on by that many seconds and places the sockets. Each frame does it; 0 shows a new state at once.
+    /// </summary>
     public void Advance(float seconds)
     {
         seconds *= Speed;

@@ -8,7 +8,9 @@ public readonly record struct Bone(string Name, int Parent, BonePose Rest, bool 
 /// <summary>A bone that vertices refer to, with the matrix that takes them into its space.</summary>
 public readonly record struct Joint(int Bone, Matrix4x4 InverseBind);
 
-/// <summary>The bones of a model, shared by all its copies. They are data; only those that the game needs have scene objects.</summary>
+/// <summary>
+/// The bones of a model, shared by all its copies. They are data; only those that the game needs have scene objects.
+/// </summary>
 public sealed class Skeleton
 {
     /// <summary>A pose must fit on the stack.</summary>
@@ -21,7 +23,8 @@ public sealed class Skeleton
     /// <param name="sockets">The bones whose scene objects the animation moves.</param>
     public Skeleton(Bone[] bones, Joint[] joints, int[] sockets)
     {
-        if (bones.Length > MostBones) throw new ArgumentException($"A skeleton has at most {MostBones} bones, not {bones.Length}.");
+        if (bones.Length > MostBones)
+            throw new ArgumentException($"A skeleton has at most {MostBones} bones, not {bones.Length}.");
         for (int i = 0; i < bones.Length; i++)
         {
             if (bones[i].Parent >= i) throw new ArgumentException($"Bone '{bones[i].Name}' comes before its parent.");
@@ -49,7 +52,8 @@ public sealed class Skeleton
             inModel[i] = _bones[i].Parent < 0 ? pose[i].ToMatrix() : pose[i].ToMatrix() * inModel[_bones[i].Parent];
         }
 
-        for (int i = 0; i < _joints.Length; i++) skin[i] = new BoneMatrix(_joints[i].InverseBind * inModel[_joints[i].Bone]);
+        for (int i = 0; i < _joints.Length; i++)
+            skin[i] = new BoneMatrix(_joints[i].InverseBind * inModel[_joints[i].Bone]);
     }
 
     /// <summary>From a pose of all bones to the local placement of each socket's scene object.</summary>

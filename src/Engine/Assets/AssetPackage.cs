@@ -12,7 +12,8 @@ public sealed class AssetPackage
     {
         Name = name;
         _file = file;
-        _entriesByAsset = file.EntryNames.ToLookup(entry => Path.GetFileNameWithoutExtension(entry), StringComparer.OrdinalIgnoreCase);
+        _entriesByAsset = file.EntryNames.ToLookup(
+            entry => Path.GetFileNameWithoutExtension(entry), StringComparer.OrdinalIgnoreCase);
         Assets.Register(this);
     }
 
@@ -42,7 +43,8 @@ public sealed class AssetPackage
     }
 
     /// <summary>Loads one asset in the background.</summary>
-    public AssetRequest LoadAsync(string name, Type? type = null) => Request(EntryOf(name, type) is { } entry ? [entry] : []);
+    public AssetRequest LoadAsync(string name, Type? type = null) =>
+        Request(EntryOf(name, type) is { } entry ? [entry] : []);
 
     /// <summary>Loads all assets, or all of one class, in the background.</summary>
     public AssetRequest LoadAllAsync(Type? type = null) => Request([.. EntryNames.Where(entry => Gives(entry, type))]);
@@ -73,7 +75,8 @@ public sealed class AssetPackage
     private string? EntryOf(string name, Type? type) =>
         _entriesByAsset.Contains(name) ? _entriesByAsset[name].FirstOrDefault(entry => Gives(entry, type)) : null;
 
-    private EngineObject? Kept(string entry) => _loaded.TryGetValue(entry, out EngineObject? asset) && asset.Exists() ? asset : null;
+    private EngineObject? Kept(string entry) =>
+        _loaded.TryGetValue(entry, out EngineObject? asset) && asset.Exists() ? asset : null;
 
     private AssetRequest Request(string[] entries)
     {
@@ -87,7 +90,8 @@ public sealed class AssetPackage
             }
 
             IAssetImporter? importer = Assets.ImporterFor(entry);
-            if (!_decoding.TryGetValue(entry, out Task<Decoded>? task)) _decoding[entry] = task = Task.Run(() => Decode(entry, importer));
+            if (!_decoding.TryGetValue(entry, out Task<Decoded>? task))
+                _decoding[entry] = task = Task.Run(() => Decode(entry, importer));
             Background.When(task, done => request.Arrive(index, Kept(entry) ?? Create(entry, done)));
         }
 

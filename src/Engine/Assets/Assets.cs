@@ -15,7 +15,9 @@ public static class Assets
     private static PackageManifest? _updated;
     private static Func<string, string?>? _findUpdate;
 
-    /// <summary>A package has a newer version than the shipped one, in that file. For those who keep what they have read.</summary>
+    /// <summary>
+    /// A package has a newer version than the shipped one, in that file. For those who keep what they have read.
+    /// </summary>
     public static event Action<string, string>? Updated;
 
     /// <summary>All open packages, oldest first.</summary>
@@ -42,7 +44,9 @@ public static class Assets
         else Background.NextFrame(() => done(Load<T>(name)));
     }
 
-    /// <summary>The package that holds such an asset, opened if need be; none, silently, when there is no such asset.</summary>
+    /// <summary>
+    /// The package that holds such an asset, opened if need be; none, silently, when there is no such asset.
+    /// </summary>
     public static AssetPackage? PackageWith(string name, Type? type = null)
     {
         for (int i = OpenList.Count - 1; i >= 0; i--)
@@ -53,7 +57,9 @@ public static class Assets
         return OpenShipped(name) is { } shipped && shipped.Contains(name, type) ? shipped : null;
     }
 
-    /// <summary>Opens a shipped package ("m_10", "scenes/map600") and all it depends on; none when it isn't listed.</summary>
+    /// <summary>
+    /// Opens a shipped package ("m_10", "scenes/map600") and all it depends on; none when it isn't listed.
+    /// </summary>
     public static AssetPackage? OpenShipped(string name)
     {
         string fileName = PackageFolder.FileName(name);
@@ -65,7 +71,8 @@ public static class Assets
     }
 
     /// <summary>Has newer versions opened in place of shipped packages from now on.</summary>
-    /// <param name="findUpdate">Gives the file with a package's newer version; null where the shipped one is to be used.</param>
+    /// <param name="findUpdate">Gives the file with a package's newer version; null where the shipped one
+    /// is to be used.</param>
     public static void UseUpdates(PackageManifest current, Func<string, string?> findUpdate)
     {
         _updated = current;
@@ -83,7 +90,8 @@ public static class Assets
     }
 
     /// <summary>Frees the assets that nobody holds any more.</summary>
-    /// <param name="blocking">Takes the time to close the gaps that they leave too. Otherwise the frame isn't held up.</param>
+    /// <param name="blocking">Takes the time to close the gaps that they leave too. Otherwise the frame
+    /// isn't held up.</param>
     public static void UnloadUnused(bool blocking = false)
     {
         // Where all is kept, there is much to walk through and little to free.
@@ -94,7 +102,8 @@ public static class Assets
         else GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
-    internal static IAssetImporter? ImporterFor(string entryName) => Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));
+    internal static IAssetImporter? ImporterFor(string entryName) =>
+        Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));
 
     internal static void Register(AssetPackage package) => OpenList.Add(package);
 
@@ -104,12 +113,15 @@ public static class Assets
     {
         OpenList.Clear();
         ShippedPackages.Clear();
-        (_shipped, _updated, _findUpdate) = (null, null, null);
+        _shipped = null;
+        _updated = null;
+        _findUpdate = null;
     }
 
     private static AssetPackage? OpenOnce(string fileName)
     {
-        if (ShippedPackages.TryGetValue(fileName, out AssetPackage? package) && (package is null || OpenList.Contains(package)))
+        if (ShippedPackages.TryGetValue(fileName, out AssetPackage? package)
+            && (package is null || OpenList.Contains(package)))
             return package;
 
         return ShippedPackages[fileName] =

@@ -4,7 +4,8 @@ using System.Security.Cryptography;
 namespace Kel.Engine;
 
 /// <summary>
-/// Spares a process that resets the engine again and again, as tests do, decoding the same maps, models and pictures each time.
+/// Spares a process that resets the engine again and again, as tests do, decoding the same maps, models
+/// and pictures each time.
 /// </summary>
 public static class DecodedAssets
 {
@@ -16,7 +17,9 @@ public static class DecodedAssets
     internal static object Get(IAssetImporter importer, AssetSource source) =>
         importer.IsReusable ? Get(source, () => importer.Decode(source)) : importer.Decode(source);
 
-    /// <summary>For that part of an importer's work whose result nobody changes. An entry keeps one result of each type.</summary>
+    /// <summary>
+    /// For that part of an importer's work whose result nobody changes. An entry keeps one result of each type.
+    /// </summary>
     internal static T Get<T>(AssetSource source, Func<T> decode) where T : class
     {
         if (!AreKept) return decode();

@@ -11,7 +11,9 @@ public sealed record AssetSource(AssetPackage Package, string EntryName, byte[] 
     public string Text => Encoding.UTF8.GetString(Bytes);
 }
 
-/// <summary>Turns package entries with one extension into assets. Every class with this interface is found by itself.</summary>
+/// <summary>
+/// Turns package entries with one extension into assets. Every class with this interface is found by itself.
+/// </summary>
 public interface IAssetImporter
 {
     /// <summary>With its dot: ".png".</summary>
@@ -23,9 +25,14 @@ public interface IAssetImporter
     /// <summary>Whether what <see cref="Decode"/> gives can serve again after the engine was reset.</summary>
     bool IsReusable => false;
 
-    /// <summary>The heavy part, on any thread: it touches neither stage, graphics device nor other assets. It throws on bad data.</summary>
+    /// <summary>
+    /// The heavy part, on any thread: it touches neither stage, graphics device nor other assets. It
+    /// throws on bad data.
+    /// </summary>
     object Decode(AssetSource source);
 
-    /// <summary>The rest, on the main thread, where <see cref="Assets.Load{T}"/> finds what the asset refers to.</summary>
+    /// <summary>
+    /// The rest, on the main thread, where <see cref="Assets.Load{T}"/> finds what the asset refers to.
+    /// </summary>
     EngineObject Create(object decoded, AssetSource source) => (EngineObject)decoded;
 }

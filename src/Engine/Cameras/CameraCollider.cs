@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Beside a <see cref="VirtualCamera"/>: keeps it above the ground and, near eye level, in front of walls. From above it looks
-/// through them, which scenery lets it do (see <see cref="Camera.Subject"/>).
+/// Beside a <see cref="VirtualCamera"/>: keeps it above the ground and, near eye level, in front of walls. From above
+/// it looks through them, which scenery lets it do (see <see cref="Camera.Subject"/>).
 /// </summary>
 public sealed class CameraCollider : Component
 {
@@ -26,7 +26,9 @@ public sealed class CameraCollider : Component
     /// <summary>Seconds that the way back out takes.</summary>
     public float Damping { get; set; }
 
-    /// <summary>The camera moves level, and so comes to look down over a wall; otherwise it moves along the line of sight.</summary>
+    /// <summary>
+    /// The camera moves level, and so comes to look down over a wall; otherwise it moves along the line of sight.
+    /// </summary>
     public bool KeepsHeight { get; set; }
 
     /// <summary>Forgets the wall that it last met.</summary>
@@ -45,7 +47,9 @@ public sealed class CameraCollider : Component
     {
         const float Above = 100;
         var down = new Ray(position + Vector3.UnitY * Above, -Vector3.UnitY);
-        return Physics.Raycast(down, out RayHit hit, mask: Layers.Mask(Layers.Walk)) ? hit.Distance - Above : float.MaxValue;
+        return Physics.Raycast(down, out RayHit hit, mask: Layers.Mask(Layers.Walk))
+            ? hit.Distance - Above
+            : float.MaxValue;
     }
 
     private void Approach(ref float value, float needed, float seconds) =>
@@ -55,7 +59,9 @@ public sealed class CameraCollider : Component
     private Vector3 Along(Vector3 way, float share)
     {
         Vector3 place = way * share;
-        return KeepsHeight ? place with { Y = Math.Min(way.Y, Math.Max(HighestFrom(place.Flat().Length()), place.Y)) } : place;
+        return KeepsHeight
+            ? place with { Y = Math.Min(way.Y, Math.Max(HighestFrom(place.Flat().Length()), place.Y)) }
+            : place;
     }
 
     /// <summary>The nearer it is, the less it may look down: nobody wants to see the top of a head.</summary>

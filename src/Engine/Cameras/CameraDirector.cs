@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Beside a <see cref="Camera"/>: after the late updates, gives it the place and lens of the foremost virtual camera. A change is a cut.
+/// Beside a <see cref="Camera"/>: after the late updates, gives it the place and lens of the foremost
+/// virtual camera. A change is a cut.
 /// </summary>
 public sealed class CameraDirector : Component
 {

@@ -4,8 +4,8 @@ namespace Kel.Engine;
 public readonly record struct Orbit(float Height, float Radius, Vector2 AimDamping = default);
 
 /// <summary>
-/// Circles the followed object, a figure's head, on a curve through three orbits. From there the zoom leads down to the height
-/// of its eyes, whence it looks up to the sky and down again.
+/// Circles the followed object, a figure's head, on a curve through three orbits. From there the zoom leads down to the
+/// height of its eyes, whence it looks up to the sky and down again.
 /// </summary>
 public sealed class OrbitCamera : VirtualCamera
 {
@@ -57,12 +57,15 @@ public sealed class OrbitCamera : VirtualCamera
             var onOrbit = new Vector2(Blend(Bottom.Radius, Middle.Radius, Top.Radius), Blend(Bottom.Height, Middle.Height, Top.Height));
             float distance = onOrbit.Length() * Math.Max(Zoom, 1);
             distance *= MathF.Pow(EyeLevelDistance / distance, ZoomedIn);
-            float elevation = float.Lerp(MathF.Atan2(onOrbit.Y, onOrbit.X), EyeLevelElevation * Maths.ToRadians, Closeness);
+            float elevation = float.Lerp(
+                MathF.Atan2(onOrbit.Y, onOrbit.X), EyeLevelElevation * Maths.ToRadians, Closeness);
             return new Vector3(0, MathF.Sin(elevation), -MathF.Cos(elevation)) * distance;
         }
     }
 
-    /// <summary>Whether it swings behind the followed object once the heading was left alone. Setting it starts that wait anew.</summary>
+    /// <summary>
+    /// Whether it swings behind the followed object once the heading was left alone. Setting it starts that wait anew.
+    /// </summary>
     public bool Recentering
     {
         get;
@@ -81,13 +84,18 @@ public sealed class OrbitCamera : VirtualCamera
     protected override Vector2 CurrentAimDamping =>
         Vector2.Lerp(Middle.AimDamping, (Height < 0.5f ? Bottom : Top).AimDamping, MathF.Abs(2 * Height - 1));
 
+    // Blended is the angle by which it looks past the followed eyes. Were it the height of the aim, the figure would
+    // sink out of the picture half way in, while the camera is still high.
     protected override Vector3 CurrentLookOffset
     {
         get
         {
             Vector3 offset = Offset;
-            float straightAhead = offset.Y - offset.Z * MathF.Tan(EyeLevelTilt * Maths.ToRadians);
-            return Vector3.Lerp(LookOffset, Vector3.UnitY * straightAhead, Closeness);
+            float toEyes = MathF.Atan2(-offset.Y, -offset.Z);
+            float usual = MathF.Atan2(LookOffset.Y - offset.Y, -offset.Z) - toEyes;
+            float atEyeLevel = (EyeLevelTilt + EyeLevelElevation) * Maths.ToRadians;
+            float tilt = toEyes + float.Lerp(usual, atEyeLevel, Closeness);
+            return Vector3.UnitY * (offset.Y - offset.Z * MathF.Tan(tilt));
         }
     }
 

@@ -5,7 +5,9 @@ internal static class Sight
 {
     private const float RoofHeight = 1.5f;
 
-    /// <summary>An eye that is so many metres higher than its target looks down through all walls: scenery has an opening there.</summary>
+    /// <summary>
+    /// An eye that is so many metres higher than its target looks down through all walls: scenery has an opening there.
+    /// </summary>
     private const float FromAbove = 3;
 
     private const float Step = 0.01f;

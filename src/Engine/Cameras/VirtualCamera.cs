@@ -1,6 +1,9 @@
 namespace Kel.Engine;
 
-/// <summary>A point of view that draws nothing: a <see cref="CameraDirector"/> gives the real camera the one of highest priority.</summary>
+/// <summary>
+/// A point of view that draws nothing: a <see cref="CameraDirector"/> gives the real camera the one of
+/// highest priority.
+/// </summary>
 public class VirtualCamera : Component
 {
     internal static readonly List<VirtualCamera> Running = [];
@@ -34,7 +37,9 @@ public class VirtualCamera : Component
     /// <summary>Seconds in which the aim catches up with its target, across and up the screen.</summary>
     public Vector2 AimDamping { get; set; }
 
-    /// <summary>The share of the screen's height within which the target may stray from the centre; 0 holds it there.</summary>
+    /// <summary>
+    /// The share of the screen's height within which the target may stray from the centre; 0 holds it there.
+    /// </summary>
     public Vector2 SoftZone { get; set; }
 
     public CameraShake? Shake { get; set; }
@@ -62,10 +67,12 @@ public class VirtualCamera : Component
         {
             Vector3 subject = LookAt.Position;
             Vector3 wanted = position;
-            if (Get<CameraCollider>() is { IsRunning: true } collider) position = collider.KeepInSight(wanted, subject, settling);
+            if (Get<CameraCollider>() is { IsRunning: true } collider)
+                position = collider.KeepInSight(wanted, subject, settling);
 
             // The nearer a wall has brought it, the less it may look past its subject.
-            float share = Math.Min(Vector3.Distance(position, subject) / Math.Max(Vector3.Distance(wanted, subject), 0.01f), 1);
+            float share = Math.Min(
+                Vector3.Distance(position, subject) / Math.Max(Vector3.Distance(wanted, subject), 0.01f), 1);
             rotation = Aim(position, subject + CurrentLookOffset * share, settling);
         }
 

@@ -25,11 +25,14 @@ public sealed class EffectImporter : IAssetImporter
             "Group" => null,
             _ => throw new InvalidDataException($"An effect can't hold <{made.Name}>"),
         };
-        foreach (XAttribute attribute in element.Attributes()) Apply(attribute.Name.LocalName, attribute.Value, made, settings);
+        foreach (XAttribute attribute in element.Attributes())
+            Apply(attribute.Name.LocalName, attribute.Value, made, settings);
 
         bool canShow = settings is not ParticleRecipe recipe
             || (recipe.Duration > 0 && recipe.Life.Min > 0 && recipe.Count + recipe.Rate > 0);
-        return canShow ? made : throw new InvalidDataException("Particles need a duration, a life, and a count or rate above 0");
+        return canShow
+            ? made
+            : throw new InvalidDataException("Particles need a duration, a life, and a count or rate above 0");
     }
 
     public object Decode(AssetSource source)
@@ -47,7 +50,8 @@ public sealed class EffectImporter : IAssetImporter
             return new Material(ShaderLibrary.Particle) { MainTexture = sheet, TwoSided = true };
         });
         var root = (SceneObject)decoded;
-        foreach (EffectRenderer renderer in root.GetAllBelow<EffectRenderer>(includeInactive: true)) renderer.SharedMaterial = material;
+        foreach (EffectRenderer renderer in root.GetAllBelow<EffectRenderer>(includeInactive: true))
+            renderer.SharedMaterial = material;
         return root;
     }
 
@@ -64,7 +68,8 @@ public sealed class EffectImporter : IAssetImporter
             else if (name == "at") made.LocalPosition = ReadVector(text);
             else if (name == "euler") made.LocalEuler = ReadVector(text);
             else if (name == "scale") made.LocalScale = ReadVector(text);
-            else if (FindProperty(settings, name) is { } property) property.SetValue(settings, ReadValue(property.PropertyType, text));
+            else if (FindProperty(settings, name) is { } property)
+                property.SetValue(settings, ReadValue(property.PropertyType, text));
             else throw new InvalidDataException($"'{name}' means nothing here");
         }
         catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException
@@ -84,11 +89,13 @@ public sealed class EffectImporter : IAssetImporter
         if (type == typeof(Color)) return ReadColor(text);
         if (type == typeof(Color[])) return Array.ConvertAll(text.Split(','), ReadColor);
         if (type == typeof(float[])) return Array.ConvertAll(text.Split(','), float.Parse);
-        if (type == typeof(Spread)) return new Spread(float.Parse(text.Split("..")[0]), float.Parse(text.Split("..")[^1]));
+        if (type == typeof(Spread))
+            return new Spread(float.Parse(text.Split("..")[0]), float.Parse(text.Split("..")[^1]));
         return Convert.ChangeType(text, type);
     }
 
-    private static Color ReadColor(string text) => Color.TryParse(text, out Color color) ? color : throw new FormatException();
+    private static Color ReadColor(string text) =>
+        Color.TryParse(text, out Color color) ? color : throw new FormatException();
 
     private static Vector3 ReadVector(string text) => Array.ConvertAll(text.Split(','), float.Parse) switch
     {

@@ -13,7 +13,9 @@ public static class EffectSheet
     public const int Columns = 8;
     public const int Rows = 8;
 
-    /// <summary>In cells from the top left. Each sixteen fill four rows: eight small ones, four wide ones, four large ones.</summary>
+    /// <summary>
+    /// In cells from the top left. Each sixteen fill four rows: eight small ones, four wide ones, four large ones.
+    /// </summary>
     public static (int X, int Y, int Width, int Height) CellOf(EffectPicture picture)
     {
         int place = (int)picture % 16;
@@ -26,7 +28,9 @@ public static class EffectSheet
         };
     }
 
-    /// <summary>A point of the picture, from 0 to 1 with y up, on the sheet. It keeps clear of the neighbours.</summary>
+    /// <summary>
+    /// A point of the picture, from 0 to 1 with y up, on the sheet. It keeps clear of the neighbours.
+    /// </summary>
     internal static Vector2 Uv(EffectPicture picture, float x, float y)
     {
         const float Margin = 0.02f;

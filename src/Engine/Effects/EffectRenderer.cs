@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Quads from the effect sheet that change with game time. It starts afresh each time it is switched on.</summary>
+/// <summary>
+/// Quads from the effect sheet that change with game time. It starts afresh each time it is switched on.
+/// </summary>
 public abstract class EffectRenderer : ObjectRenderer
 {
     private static readonly RunningSet<EffectRenderer> Stepping = new();

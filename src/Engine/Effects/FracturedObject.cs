@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Breaks the rigid mesh on or below its object into shards of its surface, which an explosion throws about.</summary>
+/// <summary>
+/// Breaks the rigid mesh on or below its object into shards of its surface, which an explosion throws about.
+/// </summary>
 public sealed class FracturedObject : Component
 {
     private const float SpeedPerForce = 0.005f;
@@ -19,7 +21,8 @@ public sealed class FracturedObject : Component
     /// <summary>Puts chunks where the mesh is, and hides that. False when there is no mesh.</summary>
     public bool ComputeChunks(List<SceneObject> chunks)
     {
-        if (_chunks.Count > 0 || Object.GetBelow<MeshRenderer>() is not { Mesh: { Indices.Length: >= 3 } mesh } source) return false;
+        if (_chunks.Count > 0 || Object.GetBelow<MeshRenderer>() is not { Mesh: { Indices.Length: >= 3 } mesh } source)
+            return false;
 
         // Each triangle goes to the nearest of some seeds, which are triangles themselves.
         int[][] triangles = [.. mesh.Indices.ToArray().Chunk(3)];
@@ -46,7 +49,9 @@ public sealed class FracturedObject : Component
             (mesh.Vertices[corners[0]].Position + mesh.Vertices[corners[1]].Position + mesh.Vertices[corners[2]].Position) / 3;
     }
 
-    /// <summary>Throws the chunks away from a place in the world. They come to rest at the height of this object.</summary>
+    /// <summary>
+    /// Throws the chunks away from a place in the world. They come to rest at the height of this object.
+    /// </summary>
     public void Explode(Vector3 position, float force)
     {
         if (_hasExploded) return;

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Nothing is stepped: all about a particle follows from its birth and its age, and is worked out only when it is seen.</summary>
+/// <summary>
+/// Nothing is stepped: all about a particle follows from its birth and its age, and is worked out only when it is seen.
+/// </summary>
 internal readonly struct Particle
 {
     private readonly uint _seed;
@@ -20,12 +22,16 @@ internal readonly struct Particle
         _orbit = recipe.Orbit.At(Chance(Draw.Orbit));
 
         // Particles born together have seeds in a row.
-        float around = recipe is { Evenly: true, Count: > 0 } ? seed % recipe.Count / (float)recipe.Count : Chance(Draw.Around);
+        float around = recipe is { Evenly: true, Count: > 0 }
+            ? seed % recipe.Count / (float)recipe.Count
+            : Chance(Draw.Around);
         (float sin, float cos) = MathF.SinCos(around * MathF.Tau);
         float rise = Chance(Draw.Rise) * 2 - 1;
         float depth = Chance(Draw.Depth);
         var level = new Vector3(sin, 0, cos);
-        Vector3 outwards = recipe.Shape == BirthShape.Sphere ? level * MathF.Sqrt(1 - rise * rise) + Vector3.UnitY * rise : level;
+        Vector3 outwards = recipe.Shape == BirthShape.Sphere
+            ? level * MathF.Sqrt(1 - rise * rise) + Vector3.UnitY * rise
+            : level;
         Vector3 start = recipe.Shape switch
         {
             BirthShape.Sphere => outwards,

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>Plays a <see cref="ParticleRecipe"/>. Its particles move, turn and scale with its object and all above it.</summary>
+/// <summary>
+/// Plays a <see cref="ParticleRecipe"/>. Its particles move, turn and scale with its object and all above it.
+/// </summary>
 public sealed class ParticleEmitter : EffectRenderer
 {
     private const float LongFrame = 0.1f;
@@ -108,7 +110,8 @@ public sealed class ParticleEmitter : EffectRenderer
         _particles.RemoveRange(kept, _particles.Count - kept);
     }
 
-    // PERF: lives are random, so a list that grew by need would still grow now and then in an emitter that has long been pooled.
+    // PERF: lives are random, so a list that grew by need would still grow now and then in an emitter
+    // that has long been pooled.
     private int MostAtOnce()
     {
         float life = Recipe.Life.Max + LongFrame;
@@ -116,13 +119,15 @@ public sealed class ParticleEmitter : EffectRenderer
         return Recipe.Count * rounds + (int)(Recipe.Rate * (Recipe.Loop ? life : Math.Min(life, Recipe.Duration))) + 1;
     }
 
-    // Each is born at its exact time, also between two frames: a ring that loops then hands over to the next without a flicker.
+    // Each is born at its exact time, also between two frames: a ring that loops then hands over to the
+    // next without a flicker.
     private void Emit()
     {
         double end = Recipe.Loop ? double.PositiveInfinity : Recipe.Duration;
         for (double at; (at = _rounds * (double)Recipe.Duration) <= _now && at < end; _rounds++)
         {
-            for (int i = 0; i < Recipe.Count; i++) _particles.Add(new Particle(Recipe, at, _nextSeed++, Object.Position));
+            for (int i = 0; i < Recipe.Count; i++)
+                _particles.Add(new Particle(Recipe, at, _nextSeed++, Object.Position));
         }
 
         for (double at; Recipe.Rate > 0 && (at = _streamed / (double)Recipe.Rate) <= _now && at < end; _streamed++)

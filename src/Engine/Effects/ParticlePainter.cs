@@ -61,7 +61,8 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
                 PaintFlat(centre, angle, size, color);
                 break;
             case ParticleForm.Wall:
-                PaintRing(centre, angle, 360, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
+                PaintRing(
+                    centre, angle, 360, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
                 break;
             case ParticleForm.Front:
                 PaintRing(

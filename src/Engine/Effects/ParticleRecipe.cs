@@ -40,7 +40,9 @@ public readonly record struct Spread(float Min, float Max)
     public float At(float share) => Min + (Max - Min) * share;
 }
 
-/// <summary>All that an emitter needs to know. Lengths are in the space of its object, angles in degrees, times in seconds.</summary>
+/// <summary>
+/// All that an emitter needs to know. Lengths are in the space of its object, angles in degrees, times in seconds.
+/// </summary>
 public sealed class ParticleRecipe
 {
     public EffectPicture Picture { get; init; }
@@ -132,6 +134,7 @@ public sealed class ParticleRecipe
     public float Cover { get; init; } = 0.8f;
 
     /// <summary>No particle gets farther from its birthplace's centre.</summary>
-    internal float Radius => Extent.Length() + Reach.Length() + Size.Max * Math.Max(Aspect * Rise.Max(), 1) * Grow.Max() * 2
-        + (Math.Max(Speed.Max, -Speed.Min) + Velocity.Length() + Acceleration.Length() * Life.Max / 2) * Life.Max;
+    internal float Radius =>
+        Extent.Length() + Reach.Length() + Size.Max * Math.Max(Aspect * Rise.Max(), 1) * Grow.Max() * 2
+            + (Math.Max(Speed.Max, -Speed.Min) + Velocity.Length() + Acceleration.Length() * Life.Max / 2) * Life.Max;
 }

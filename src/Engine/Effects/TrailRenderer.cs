@@ -11,7 +11,9 @@ public sealed class TrailRenderer : EffectRenderer
     /// <summary>Half the width of a ribbon that faces the camera.</summary>
     public float Size { get; set; } = 0.1f;
 
-    /// <summary>Where it is set, the ribbon is instead what this line from the object's origin sweeps, as behind a blade.</summary>
+    /// <summary>
+    /// Where it is set, the ribbon is instead what this line from the object's origin sweeps, as behind a blade.
+    /// </summary>
     public Vector3 Edge { get; set; }
 
     public EffectPicture Picture { get; set; } = EffectPicture.Beam;
@@ -40,7 +42,9 @@ public sealed class TrailRenderer : EffectRenderer
             float left = 1 - Maths.Clamp01((float)(Time.Now - mark.Made) / Seconds);
             Vector3 way = _marks[Math.Min(i + 1, _marks.Count - 1)].Place - _marks[Math.Max(i - 1, 0)].Place;
             Vector3 side = Vector3.Cross(way, list.Camera.Object.Forward).Normalized() * Size * Object.WorldScale.X * left;
-            (Vector3 low, Vector3 high) = Edge == default ? (mark.Place - side, mark.Place + side) : (mark.Place, mark.Tip);
+            (Vector3 low, Vector3 high) = Edge == default
+                ? (mark.Place - side, mark.Place + side)
+                : (mark.Place, mark.Tip);
             band.Add(low, high, i / (_marks.Count - 1f), (Color with { A = Color.A * left }).Packed);
         }
     }

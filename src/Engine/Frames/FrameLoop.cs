@@ -29,7 +29,9 @@ public enum FramePhase
     End,
 }
 
-/// <summary>Runs one frame after another. The host calls it with real time, tests and the robot with their own.</summary>
+/// <summary>
+/// Runs one frame after another. The host calls it with real time, tests and the robot with their own.
+/// </summary>
 public static class FrameLoop
 {
     /// <summary>The length of a driven frame.</summary>
@@ -41,7 +43,9 @@ public static class FrameLoop
     /// <summary>The engine starts afresh, as between tests: systems drop their static state here.</summary>
     public static event Action? Resetting;
 
-    /// <summary>Has a system's step called in every frame. Usually called once, from the system's static constructor.</summary>
+    /// <summary>
+    /// Has a system's step called in every frame. Usually called once, from the system's static constructor.
+    /// </summary>
     public static void Add(FramePhase phase, Action step) => Systems[(int)phase].Add(step);
 
     public static void Remove(FramePhase phase, Action step) => Systems[(int)phase].Remove(step);
@@ -74,7 +78,8 @@ public static class FrameLoop
     }
 
     /// <summary>Empties the stage and sets the clocks back.</summary>
-    /// <param name="driven">Whether the frames that follow are driven; they then repeat exactly from run to run.</param>
+    /// <param name="driven">Whether the frames that follow are driven; they then repeat exactly from run
+    /// to run.</param>
     public static void Reset(bool driven = true)
     {
         Stage.Clear();

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>All clocks of the game. They move only with <see cref="FrameLoop.Step"/>, so a test can drive them.</summary>
+/// <summary>
+/// All clocks of the game. They move only with <see cref="FrameLoop.Step"/>, so a test can drive them.
+/// </summary>
 public static class Time
 {
     /// <summary>After a hitch the game takes at most this step, instead of jumping.</summary>
@@ -35,7 +37,9 @@ public static class Time
 
     public static int FrameCount { get; private set; }
 
-    /// <summary>Frames don't follow real time (tests, <c>--fast</c>), so each one waits for the work that it began.</summary>
+    /// <summary>
+    /// Frames don't follow real time (tests, <c>--fast</c>), so each one waits for the work that it began.
+    /// </summary>
     public static bool IsDriven { get; private set; }
 
     internal static void Advance(float seconds)

@@ -40,7 +40,8 @@ public enum CullMode { None, Back, Front }
 public readonly record struct Sampling(TextureWrap Wrap, bool Smooth, bool Mipmaps, bool BlendsMipmaps = true);
 
 /// <summary>A target has a texture of the given format; a colour target may have a depth buffer beside it.</summary>
-/// <param name="ShowsDepth">The depth can be read as well, once it is resolved. Only a target of several samples can.</param>
+/// <param name="ShowsDepth">The depth can be read as well, once it is resolved. Only a target of several
+/// samples can.</param>
 public readonly record struct TargetDescription(
     int Width, int Height, TextureFormat Format, int Samples = 1, bool HasDepth = false, bool ShowsDepth = false);
 
@@ -53,7 +54,9 @@ public readonly record struct RenderState(BlendMode Blend, CullMode Cull, bool D
     public static readonly RenderState FullScreen = new(BlendMode.Opaque, CullMode.None, DepthTest: false, DepthWrite: false);
 }
 
-/// <summary>A value that a program takes from its material: a texture at a slot, or 1 to 4 numbers at a location.</summary>
+/// <summary>
+/// A value that a program takes from its material: a texture at a slot, or 1 to 4 numbers at a location.
+/// </summary>
 public readonly record struct ProgramParameter(int PropertyId, int Location, int Components)
 {
     public bool IsTexture => Components == 0;

@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// All that drawing needs of a graphics interface. Main thread only. Pictures in textures and targets have their top row first.
+/// All that drawing needs of a graphics interface. Main thread only. Pictures in textures and targets
+/// have their top row first.
 /// </summary>
 public interface IGraphicsDevice
 {
@@ -43,7 +44,9 @@ public interface IGraphicsDevice
     /// <summary>Clears the current target's colour, if one is given, and its depth.</summary>
     void Clear(Vector4? color);
 
-    /// <summary>Limits drawing to a rectangle (min x, min y, max x, max y from 0 to 1, y up); all zero lifts the limit.</summary>
+    /// <summary>
+    /// Limits drawing to a rectangle (min x, min y, max x, max y from 0 to 1, y up); all zero lifts the limit.
+    /// </summary>
     void SetScissor(Vector4 area);
 
     void SetPipeline(GpuProgram program, RenderState state);
@@ -66,7 +69,10 @@ public interface IGraphicsDevice
     /// <summary>Has a software driver start on what was drawn so far. Others need no telling.</summary>
     void Flush();
 
-    /// <summary>Brings what was drawn on a multisampled target into its texture, and its depth if asked; does nothing for others.</summary>
+    /// <summary>
+    /// Brings what was drawn on a multisampled target into its texture, and its depth if asked; does
+    /// nothing for others.
+    /// </summary>
     void Resolve(GpuTarget target, bool withDepth = false);
 
     /// <summary>Copies a resolved target to the window.</summary>

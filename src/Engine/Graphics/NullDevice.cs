@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A device that draws nothing but counts what it is asked to draw: for tests, servers' bots and measurements.</summary>
+/// <summary>
+/// A device that draws nothing but counts what it is asked to draw: for tests, servers' bots and measurements.
+/// </summary>
 public sealed class NullDevice : IGraphicsDevice
 {
     public DrawStatistics Statistics { get; set; }
@@ -23,7 +25,8 @@ public sealed class NullDevice : IGraphicsDevice
     public void DrawInstances(GpuGeometry geometry, int firstIndex, int indexCount, int firstInstance, int instanceCount) =>
         Statistics = Statistics.Plus((long)indexCount / 3 * instanceCount);
 
-    public void DrawQuads(GpuGeometry geometry, int firstQuad, int quadCount) => Statistics = Statistics.Plus(quadCount * 2);
+    public void DrawQuads(GpuGeometry geometry, int firstQuad, int quadCount) =>
+        Statistics = Statistics.Plus(quadCount * 2);
 
     public void DrawFullScreen() => Statistics = Statistics.Plus(1);
 

@@ -72,13 +72,14 @@ public struct MeshInstance(in Matrix4x4 toWorld, Vector4 tint)
     internal float Projected = 0;
 
     /// <summary>
-    /// How much the ground rises below a figure, for each metre along x and z. Its feet follow it, and its trunk stays upright.
+    /// How much the ground rises below a figure, for each metre along x and z. Its feet follow it, and
+    /// its trunk stays upright.
     /// </summary>
     internal Vector2 Slope = default;
 
     /// <summary>
-    /// By how much more than usual the opening towards the camera's subject is wider in this copy. Scenery has no feet, so it stands
-    /// in the place of the slope.
+    /// By how much more than usual the opening towards the camera's subject is wider in this copy. Scenery has no feet,
+    /// so it stands in the place of the slope.
     /// </summary>
     internal float Widening
     {

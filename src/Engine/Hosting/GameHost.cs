@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Kel.Engine;
 
-/// <summary>Runs a program on the engine: opens the window, calls the start, then runs frames until somebody quits.</summary>
+/// <summary>
+/// Runs a program on the engine: opens the window, calls the start, then runs frames until somebody quits.
+/// </summary>
 public static class GameHost
 {
     public const int ScriptFailed = 1;
@@ -59,12 +61,15 @@ public static class GameHost
 
     private static NativeWindow? OpenWindow(string title, CommandLine options)
     {
-        if (options.Value("--size")?.Split('x') is [var x, var y] && int.TryParse(x, out int width) && int.TryParse(y, out int height))
+        if (options.Value("--size")?.Split('x') is [var x, var y] && int.TryParse(x, out int width)
+            && int.TryParse(y, out int height))
         {
             Screen.SetSize(width, height);
         }
 
-        return options.Has("--no-graphics") ? null : new NativeWindow(title, Screen.Width, Screen.Height, options.Has("--offscreen"));
+        return options.Has("--no-graphics")
+            ? null
+            : new NativeWindow(title, Screen.Width, Screen.Height, options.Has("--offscreen"));
     }
 
     private static Action? FindShowcase(CommandLine options)
@@ -98,7 +103,8 @@ public static class GameHost
             last = now;
             if (wanted) robot!.TakePicture();
             if (seen && Renderer.DrawsFrame) window!.Present();
-            if (!Time.IsDriven) Pace(now, Screen.IsMinimized ? MinimizedFrameRate : seen ? Screen.FrameRateLimit : UnseenFrameRate);
+            if (!Time.IsDriven)
+                Pace(now, Screen.IsMinimized ? MinimizedFrameRate : seen ? Screen.FrameRateLimit : UnseenFrameRate);
         }
     }
 

@@ -23,7 +23,9 @@ public static class Input
     /// <summary>This frame's notches of the wheel; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>The caret of the field that takes text, as its lower end and its height; null while none does.</summary>
+    /// <summary>
+    /// The caret of the field that takes text, as its lower end and its height; null while none does.
+    /// </summary>
     public static (Vector2 Position, float Height)? TextCaret { get; private set; }
 
     /// <summary>A field takes the keys, so they steer nothing.</summary>
@@ -33,7 +35,8 @@ public static class Input
     public static Vector2 Stick { get; set; }
 
     /// <summary>-1 to 1, from A and D or the arrows.</summary>
-    public static float Horizontal => Axis(Stick.X, IsHeld(Key.A) || IsHeld(Key.Left), IsHeld(Key.D) || IsHeld(Key.Right));
+    public static float Horizontal =>
+        Axis(Stick.X, IsHeld(Key.A) || IsHeld(Key.Left), IsHeld(Key.D) || IsHeld(Key.Right));
 
     /// <summary>-1 to 1, from S and W or the arrows.</summary>
     public static float Vertical => Axis(Stick.Y, IsHeld(Key.S) || IsHeld(Key.Down), IsHeld(Key.W) || IsHeld(Key.Up));
@@ -59,11 +62,14 @@ public static class Input
     {
         for (int i = 0; i < Current.Count; i++)
         {
-            if (Current[i].Kind == InputKind.KeyDown && Current[i].Key == key) Current[i] = Current[i] with { Key = Key.None };
+            if (Current[i].Kind == InputKind.KeyDown && Current[i].Key == key)
+                Current[i] = Current[i] with { Key = Key.None };
         }
     }
 
-    /// <summary>Asks for text, with the input method's candidates beside the caret. Call it again when the caret moves.</summary>
+    /// <summary>
+    /// Asks for text, with the input method's candidates beside the caret. Call it again when the caret moves.
+    /// </summary>
     public static void BeginText(Vector2 caret, float height) => TextCaret = (caret, height);
 
     public static void EndText() => TextCaret = null;
@@ -112,7 +118,8 @@ public static class Input
             case InputKind.FocusLost:
                 Current.Add(input with { Position = Pointer });
                 foreach (Key key in HeldKeys.ToArray()) Apply(InputEvent.KeyUp(key));
-                foreach (PointerButton button in Enum.GetValues<PointerButton>()) Apply(InputEvent.Release(Pointer, button));
+                foreach (PointerButton button in Enum.GetValues<PointerButton>())
+                    Apply(InputEvent.Release(Pointer, button));
                 return;
         }
 

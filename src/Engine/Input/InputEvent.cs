@@ -45,5 +45,6 @@ public readonly record struct InputEvent(InputKind Kind)
 
     public static InputEvent Typed(string text) => new(InputKind.Text) { Text = text };
 
-    public static InputEvent Composing(string text, int caret) => new(InputKind.Composition) { Text = text, Caret = caret };
+    public static InputEvent Composing(string text, int caret) =>
+        new(InputKind.Composition) { Text = text, Caret = caret };
 }

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Keys by their place on the keyboard, whatever its layout prints on them. The values are USB usage ids.</summary>
+/// <summary>
+/// Keys by their place on the keyboard, whatever its layout prints on them. The values are USB usage ids.
+/// </summary>
 public enum Key
 {
     None = 0,

@@ -19,7 +19,8 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color FromBytes(int r, int g, int b, int a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
     /// <summary>From 0xRRGGBB.</summary>
-    public static Color FromRgb(uint rgb, float alpha = 1) => FromBytes((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb) with { A = alpha };
+    public static Color FromRgb(uint rgb, float alpha = 1) =>
+        FromBytes((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb) with { A = alpha };
 
     /// <summary>Reads RRGGBB or RRGGBBAA, with or without a leading '#'.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
@@ -27,7 +28,8 @@ public record struct Color(float R, float G, float B, float A = 1)
         if (text is ['#', ..]) text = text[1..];
 
         color = default;
-        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out uint value)) return false;
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out uint value))
+            return false;
 
         color = text.Length == 6 ? FromRgb(value) : FromRgb(value >> 8, (byte)value / 255f);
         return true;
@@ -41,7 +43,9 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>Itself, or a fuller and darker shade of it that gives off no more than that share of white's light.</summary>
+    /// <summary>
+    /// Itself, or a fuller and darker shade of it that gives off no more than that share of white's light.
+    /// </summary>
     public readonly Color NoBrighterThan(float luminance)
     {
         if (Luminance <= luminance) return this;
@@ -52,7 +56,8 @@ public record struct Color(float R, float G, float B, float A = 1)
         return new Color(full.R * share, full.G * share, full.B * share, A);
     }
 
-    public readonly float Luminance => 0.2126f * MathF.Pow(R, Gamma) + 0.7152f * MathF.Pow(G, Gamma) + 0.0722f * MathF.Pow(B, Gamma);
+    public readonly float Luminance =>
+        0.2126f * MathF.Pow(R, Gamma) + 0.7152f * MathF.Pow(G, Gamma) + 0.0722f * MathF.Pow(B, Gamma);
 
     public readonly Vector4 ToVector() => new(R, G, B, A);
 

@@ -12,7 +12,8 @@ public static class Maths
     public static float Lerp(float from, float to, float share) => from + (to - from) * Clamp01(share);
 
     /// <summary>Where the value lies between the two, from 0 to 1.</summary>
-    public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Clamp01((value - from) / (to - from));
+    public static float InverseLerp(float from, float to, float value) =>
+        from == to ? 0 : Clamp01((value - from) / (to - from));
 
     public static float SmoothStep(float from, float to, float value)
     {
@@ -38,8 +39,11 @@ public static class Maths
         return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
     }
 
-    /// <summary>The share of a gap to close in this frame so that 1 % is left after the given time, at any frame rate.</summary>
-    public static float Damp(float seconds, float deltaTime) => seconds <= 0 ? 1 : 1 - MathF.Pow(0.01f, deltaTime / seconds);
+    /// <summary>
+    /// The share of a gap to close in this frame so that 1 % is left after the given time, at any frame rate.
+    /// </summary>
+    public static float Damp(float seconds, float deltaTime) =>
+        seconds <= 0 ? 1 : 1 - MathF.Pow(0.01f, deltaTime / seconds);
 
     /// <summary>One step of a critically damped spring that gets there in about the given time.</summary>
     public static float SmoothDamp(float from, float to, ref float velocity, float seconds, float deltaTime)
@@ -53,7 +57,8 @@ public static class Maths
     }
 
     /// <summary>Of length 1, or zero for a vector too short to have a direction.</summary>
-    public static Vector3 Normalized(this Vector3 vector) => vector.LengthSquared() > 1e-10f ? Vector3.Normalize(vector) : default;
+    public static Vector3 Normalized(this Vector3 vector) =>
+        vector.LengthSquared() > 1e-10f ? Vector3.Normalize(vector) : default;
 
     /// <summary>The vector without its height.</summary>
     public static Vector3 Flat(this Vector3 vector) => vector with { Y = 0 };
@@ -62,5 +67,6 @@ public static class Maths
     public static bool IsNear(this Vector3 vector, Vector3 other) => Vector3.DistanceSquared(vector, other) < 1e-10f;
 
     /// <summary>The angle between two directions, from 0 to 180.</summary>
-    public static float Angle(Vector3 from, Vector3 to) => MathF.Atan2(Vector3.Cross(from, to).Length(), Vector3.Dot(from, to)) * ToDegrees;
+    public static float Angle(Vector3 from, Vector3 to) =>
+        MathF.Atan2(Vector3.Cross(from, to).Length(), Vector3.Dot(from, to)) * ToDegrees;
 }

@@ -20,7 +20,8 @@ public static class Rotations
         Quaternion.CreateFromAxisAngle(axis.Normalized(), degrees * Maths.ToRadians);
 
     /// <summary>The yaw of a direction, from 0 to 360.</summary>
-    public static float YawOf(Vector3 direction) => Maths.Repeat(MathF.Atan2(direction.X, direction.Z) * Maths.ToDegrees, 360);
+    public static float YawOf(Vector3 direction) =>
+        Maths.Repeat(MathF.Atan2(direction.X, direction.Z) * Maths.ToDegrees, 360);
 
     /// <summary>The upright rotation whose +z points along the direction; none for the zero vector.</summary>
     public static Quaternion Looking(Vector3 direction) => Quaternion.CreateFromYawPitchRoll(
@@ -42,5 +43,6 @@ public static class Rotations
         return new Vector3(Degrees(pitch), Degrees(yaw), Degrees(roll));
     }
 
-    private static float Degrees(float radians) => MathF.Abs(radians) < 1e-6f ? 0 : Maths.Repeat(radians * Maths.ToDegrees, 360);
+    private static float Degrees(float radians) =>
+        MathF.Abs(radians) < 1e-6f ? 0 : Maths.Repeat(radians * Maths.ToDegrees, 360);
 }

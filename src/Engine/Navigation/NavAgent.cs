@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Walks its object over the scene's mesh, after the components' updates. It speeds up at once and avoids nobody. An agent
-/// without a way to go leaves its object alone; one whose object is put elsewhere finds a new way from there.
+/// Walks its object over the scene's mesh, after the components' updates. It speeds up at once and avoids nobody. An
+/// agent without a way to go leaves its object alone; one whose object is put elsewhere finds a new way from there.
 /// </summary>
 public sealed class NavAgent : Component
 {
@@ -26,7 +26,10 @@ public sealed class NavAgent : Component
     /// <summary>Degrees a second by which it turns into its way; 0 leaves the rotation alone.</summary>
     public float AngularSpeed { get; set; } = 720;
 
-    /// <summary>What is seen of it, below its object: where the object turns at once, the body swings round within a step or two.</summary>
+    /// <summary>
+    /// What is seen of it, below its object: where the object turns at once, the body swings round within
+    /// a step or two.
+    /// </summary>
     [field: Cloned(false)]
     public SceneObject? Body { get; set; }
 
@@ -69,12 +72,15 @@ public sealed class NavAgent : Component
         {
             float distance = 0;
             Vector3 from = Object.Position;
-            for (int i = _next; i < _corners.Count; from = _corners[i++]) distance += (_corners[i] - from).Flat().Length();
+            for (int i = _next; i < _corners.Count; from = _corners[i++])
+                distance += (_corners[i] - from).Flat().Length();
             return distance;
         }
     }
 
-    /// <summary>Finds a way, inside this call, to the point or as near as one can get; so no path is ever pending.</summary>
+    /// <summary>
+    /// Finds a way, inside this call, to the point or as near as one can get; so no path is ever pending.
+    /// </summary>
     /// <returns>False, with its old way kept, when it is off the mesh or the point is far from it.</returns>
     public bool SetDestination(Vector3 point)
     {

@@ -113,7 +113,8 @@ public sealed class CloneMap
         if (field.GetCustomAttribute<ClonedAttribute>() is { } mark) return mark.Copied;
 
         // A shared dictionary or queue would tie the copy to its original.
-        if (field.FieldType.IsAssignableTo(typeof(ICollection)) && !field.FieldType.IsAssignableTo(typeof(IList))) return false;
+        if (field.FieldType.IsAssignableTo(typeof(ICollection)) && !field.FieldType.IsAssignableTo(typeof(IList)))
+            return false;
         if (field.IsPublic) return !field.IsInitOnly;
 
         // The compiler names a property's backing field "<Name>k__BackingField".

@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Behaviour on a scene object. Hooks come in this order: create, enable, start, then in every frame fixed steps, update
-/// and late update, at last disable and destroy. A hook that throws is logged and harms nobody else.
+/// Behaviour on a scene object. Hooks come in this order: create, enable, start, then in every frame fixed steps,
+/// update and late update, at last disable and destroy. A hook that throws is logged and harms nobody else.
 /// </summary>
 public abstract partial class Component : EngineObject
 {
@@ -39,7 +39,9 @@ public abstract partial class Component : EngineObject
     /// <summary>Counts its switches, so that a list can tell an entry of an earlier run.</summary>
     internal int RunNumber { get; private set; }
 
-    /// <summary>As what it stands in a <see cref="WidgetOrder"/>. PERF: one such call is much quicker than several type tests.</summary>
+    /// <summary>
+    /// As what it stands in a <see cref="WidgetOrder"/>. PERF: one such call is much quicker than several type tests.
+    /// </summary>
     internal virtual OrderRole OrderRole => OrderRole.None;
 
     /// <summary>Once, inside the call that adds or clones it, also on an inactive object.</summary>
@@ -52,8 +54,8 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Right before <see cref="OnEnable"/> and <see cref="OnDisable"/>. It is for classes that others build on: those override
-    /// the two without calling the base.
+    /// Right before <see cref="OnEnable"/> and <see cref="OnDisable"/>. It is for classes that others build on: those
+    /// override the two without calling the base.
     /// </summary>
     protected virtual void OnSwitch()
     {
@@ -104,7 +106,9 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>On a fresh copy, after its fields were copied and before any other hook: takes over what they can't carry.</summary>
+    /// <summary>
+    /// On a fresh copy, after its fields were copied and before any other hook: takes over what they can't carry.
+    /// </summary>
     public virtual void OnCloned(Component original, CloneMap map)
     {
     }
@@ -119,7 +123,8 @@ public abstract partial class Component : EngineObject
 
     /// <summary>The object at a child path, which must be there.</summary>
     /// <exception cref="KeyNotFoundException">The tree lacks the path.</exception>
-    public SceneObject Find(string path) => Object.Find(path) ?? throw new KeyNotFoundException($"{Object.Path} has no '{path}'");
+    public SceneObject Find(string path) =>
+        Object.Find(path) ?? throw new KeyNotFoundException($"{Object.Path} has no '{path}'");
 
     public sealed override void DestroyNow()
     {

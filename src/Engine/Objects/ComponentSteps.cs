@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Kel.Engine;
 
-/// <summary>Calls the frame hooks, in the order in which components were enabled, and only on classes that have them.</summary>
+/// <summary>
+/// Calls the frame hooks, in the order in which components were enabled, and only on classes that have them.
+/// </summary>
 internal static class ComponentSteps
 {
     public static readonly StepList Fixed = new(nameof(Component.FixedUpdate), static component => component.FixedUpdate());
@@ -19,7 +21,9 @@ internal static class ComponentSteps
         if (lists is not null) Waiting.Enqueue((new Entry(component, component.RunNumber), lists));
     }
 
-    /// <summary>Starts the components that were enabled since the last step, and lets them take steps from now on.</summary>
+    /// <summary>
+    /// Starts the components that were enabled since the last step, and lets them take steps from now on.
+    /// </summary>
     public static void StartWaiting()
     {
         while (Waiting.TryDequeue(out var next))

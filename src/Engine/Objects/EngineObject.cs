@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Kel.Engine;
 
-/// <summary>Something that can be destroyed while others still hold it: test with <see cref="EngineObjects.Exists"/>.</summary>
+/// <summary>
+/// Something that can be destroyed while others still hold it: test with <see cref="EngineObjects.Exists"/>.
+/// </summary>
 public abstract class EngineObject
 {
     public virtual string Name { get; set; } = "";

@@ -18,7 +18,8 @@ internal static class NamedMessages
 
         foreach ((MethodInfo method, Type? parameter) in methods)
         {
-            if (parameter is not null && !(value is null ? !parameter.IsValueType : parameter.IsInstanceOfType(value))) continue;
+            if (parameter is not null && !(value is null ? !parameter.IsValueType : parameter.IsInstanceOfType(value)))
+                continue;
 
             try
             {

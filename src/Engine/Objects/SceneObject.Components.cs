@@ -41,7 +41,9 @@ public sealed partial class SceneObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>Calls the method of that name, with the value or without arguments, on each component that has one.</summary>
+    /// <summary>
+    /// Calls the method of that name, with the value or without arguments, on each component that has one.
+    /// </summary>
     /// <returns>Whether anybody received it.</returns>
     public bool Send(string method, object? value = null)
     {
@@ -50,7 +52,9 @@ public sealed partial class SceneObject
         return received;
     }
 
-    /// <summary>A live copy of this tree, keeping its local placement. See <see cref="ClonedAttribute"/> for what is copied.</summary>
+    /// <summary>
+    /// A live copy of this tree, keeping its local placement. See <see cref="ClonedAttribute"/> for what is copied.
+    /// </summary>
     /// <param name="active">False to have the copy arrive inactive.</param>
     public SceneObject Clone(SceneObject? parent = null, bool active = true)
     {
@@ -75,7 +79,8 @@ public sealed partial class SceneObject
 
     private void Hold(Component component)
     {
-        if (IsDestroyed) throw new InvalidOperationException($"{Name} is destroyed and takes no {component.GetType().Name}");
+        if (IsDestroyed)
+            throw new InvalidOperationException($"{Name} is destroyed and takes no {component.GetType().Name}");
 
         component.Object = this;
         _components = [.. _components, component];

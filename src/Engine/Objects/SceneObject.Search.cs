@@ -22,7 +22,8 @@ public sealed partial class SceneObject
     public SceneObject? FindBelow(string name) => FindBelow(name, static (candidate, name) => candidate.Name == name);
 
     /// <summary>The first object at any depth below whose name holds the text, depth first.</summary>
-    public SceneObject? FindContaining(string text) => FindBelow(text, static (candidate, text) => candidate.Name.Contains(text));
+    public SceneObject? FindContaining(string text) =>
+        FindBelow(text, static (candidate, text) => candidate.Name.Contains(text));
 
     /// <summary>The first object at any depth below that passes the test, depth first.</summary>
     public SceneObject? FindBelow<TState>(TState state, Func<SceneObject, TState, bool> test)
@@ -36,7 +37,9 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The first such component on this object or below it. The object itself is searched even when inactive.</summary>
+    /// <summary>
+    /// The first such component on this object or below it. The object itself is searched even when inactive.
+    /// </summary>
     public T? GetBelow<T>(bool includeInactive = false) where T : class
     {
         if (Get<T>() is { } own) return own;

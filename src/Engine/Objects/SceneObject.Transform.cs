@@ -102,7 +102,9 @@ public sealed partial class SceneObject
     /// <summary>Active, and neither it nor anything above it is at scale 0.</summary>
     public bool IsShown => ActiveInHierarchy && !IsCollapsed(WorldScale);
 
-    /// <summary>Moves it beside its local position, unseen by the code that sets that: how it follows an edge of the screen.</summary>
+    /// <summary>
+    /// Moves it beside its local position, unseen by the code that sets that: how it follows an edge of the screen.
+    /// </summary>
     internal Vector3 Shift
     {
         get;
@@ -143,11 +145,13 @@ public sealed partial class SceneObject
     }
 
     // One flat axis still leaves a face to see; two don't.
-    private static bool IsCollapsed(Vector3 scale) => scale.X == 0 ? scale.Y == 0 || scale.Z == 0 : scale.Y == 0 && scale.Z == 0;
+    private static bool IsCollapsed(Vector3 scale) =>
+        scale.X == 0 ? scale.Y == 0 || scale.Z == 0 : scale.Y == 0 && scale.Z == 0;
 
     private Vector3? TryToLocal(Vector3 worldPoint)
     {
-        if ((Parent is null ? worldPoint : Parent.TryToLocal(worldPoint)) is not { } point || HiddenByScale) return null;
+        if ((Parent is null ? worldPoint : Parent.TryToLocal(worldPoint)) is not { } point || HiddenByScale)
+            return null;
 
         return Divide(Quaternion.Conjugate(_localRotation).Turn(point - _localPosition - Shift), _localScale, default);
     }

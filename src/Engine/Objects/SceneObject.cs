@@ -1,12 +1,16 @@
 namespace Kel.Engine;
 
-/// <summary>A node of the one graph that holds world, head displays and windows: a name, a place, children, components.</summary>
+/// <summary>
+/// A node of the one graph that holds world, head displays and windows: a name, a place, children, components.
+/// </summary>
 public sealed partial class SceneObject : EngineObject
 {
     private readonly List<SceneObject> _children = [];
     private bool _destroying;
 
-    /// <summary>An active object at its parent's origin and on its parent's layer, or at the top of the stage.</summary>
+    /// <summary>
+    /// An active object at its parent's origin and on its parent's layer, or at the top of the stage.
+    /// </summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent?.IsTemplate ?? false)
     {
     }
@@ -20,7 +24,9 @@ public sealed partial class SceneObject : EngineObject
         ActiveInHierarchy = ShouldBeActive;
     }
 
-    /// <summary>Part of a tree that exists only to be cloned: it is not on the stage, and no hook of it ever runs.</summary>
+    /// <summary>
+    /// Part of a tree that exists only to be cloned: it is not on the stage, and no hook of it ever runs.
+    /// </summary>
     public bool IsTemplate { get; }
 
     public int Layer { get; set; }
@@ -68,7 +74,9 @@ public sealed partial class SceneObject : EngineObject
 
     private bool ShouldBeActive => ActiveSelf && !IsTemplate && !_destroying && (Parent?.ActiveInHierarchy ?? true);
 
-    /// <summary>The top of a new template tree; objects made below it are templates too. Usable on any thread.</summary>
+    /// <summary>
+    /// The top of a new template tree; objects made below it are templates too. Usable on any thread.
+    /// </summary>
     public static SceneObject CreateTemplate(string name) => new(name, null, isTemplate: true);
 
     /// <summary>Really switches it and all below it on or off: hooks run, and switching off ends routines.</summary>
@@ -86,7 +94,8 @@ public sealed partial class SceneObject : EngineObject
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (parent == Parent || _destroying) return;
-        bool isImpossible = parent is not null && (parent.IsWithin(this) || parent.IsTemplate != IsTemplate || parent.IsDestroyed);
+        bool isImpossible = parent is not null
+            && (parent.IsWithin(this) || parent.IsTemplate != IsTemplate || parent.IsDestroyed);
         if (isImpossible)
         {
             Log.Fault($"{Path} can't hang under {parent?.Path}");
@@ -114,7 +123,9 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>The object leaves its parent and stops at once; it counts as destroyed, and is told so, at the end of the frame.</summary>
+    /// <summary>
+    /// The object leaves its parent and stops at once; it counts as destroyed, and is told so, at the end of the frame.
+    /// </summary>
     public override void Destroy()
     {
         if (_destroying) return;

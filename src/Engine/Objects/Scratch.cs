@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A borrowed list for the length of a <c>using</c> block; safe where the block can be entered again from inside.</summary>
+/// <summary>
+/// A borrowed list for the length of a <c>using</c> block; safe where the block can be entered again from inside.
+/// </summary>
 public readonly struct Scratch<T> : IDisposable
 {
     [ThreadStatic]

@@ -10,7 +10,9 @@ public static class Stage
     /// <summary>The objects without a parent.</summary>
     public static ListView<SceneObject> Roots => new(RootList);
 
-    /// <summary>Changes when any object is made, removed, re-parented, reordered, switched, or hidden or shown by scale.</summary>
+    /// <summary>
+    /// Changes when any object is made, removed, re-parented, reordered, switched, or hidden or shown by scale.
+    /// </summary>
     public static int StructureVersion { get; internal set; }
 
     /// <summary>The first active object of that name at any depth; a path goes on from its first name.</summary>

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>An upright body that is moved by hand, as in a jump, and that ground, boxes and meshes hold up and stop.</summary>
+/// <summary>
+/// An upright body that is moved by hand, as in a jump, and that ground, boxes and meshes hold up and stop.
+/// </summary>
 public sealed class CharacterMover : CapsuleCollider
 {
     // What pushes at least this steeply upwards is a floor.
@@ -19,7 +21,9 @@ public sealed class CharacterMover : CapsuleCollider
     /// <summary>The mover's last move ended on a floor.</summary>
     public bool IsGrounded { get; private set; }
 
-    /// <summary>Moves its object, gliding along what is in the way. A mover that doesn't run stays where it is.</summary>
+    /// <summary>
+    /// Moves its object, gliding along what is in the way. A mover that doesn't run stays where it is.
+    /// </summary>
     public void Move(Vector3 offset)
     {
         if (!IsRunning) return;

@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// A shape that <see cref="Physics"/> finds while it runs, on its object's layer. It belongs to the 3D world, not to widgets.
+/// A shape that <see cref="Physics"/> finds while it runs, on its object's layer. It belongs to the 3D
+/// world, not to widgets.
 /// </summary>
 public abstract class Collider : Component
 {
@@ -9,11 +10,14 @@ public abstract class Collider : Component
     private Extent _extent;
 
     /// <summary>
-    /// A trigger stops no <see cref="CharacterMover"/>, and reports to the <see cref="ITriggerListener"/>s of its object.
+    /// A trigger stops no <see cref="CharacterMover"/>, and reports to the
+    /// <see cref="ITriggerListener"/>s of its object.
     /// </summary>
     public bool IsTrigger { get; set; }
 
-    /// <summary>Reading it also brings the shape up to date: queries look at it before they look at the shape.</summary>
+    /// <summary>
+    /// Reading it also brings the shape up to date: queries look at it before they look at the shape.
+    /// </summary>
     internal Extent Extent
     {
         get

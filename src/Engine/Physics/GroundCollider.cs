@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A height field with all that lies below it. It starts at its object's position, and is neither turned nor scaled.</summary>
+/// <summary>
+/// A height field with all that lies below it. It starts at its object's position, and is neither turned nor scaled.
+/// </summary>
 public sealed class GroundCollider : Collider
 {
     // A body that would have to be lifted by more than this has run into a cliff.

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Triangles to collide with, three indices each. Every query that comes near walks them all: keep them few.</summary>
+/// <summary>
+/// Triangles to collide with, three indices each. Every query that comes near walks them all: keep them few.
+/// </summary>
 public sealed record CollisionMesh(Vector3[] Positions, int[] Indices);
 
 /// <summary>A shell of triangles, solid from both sides.</summary>

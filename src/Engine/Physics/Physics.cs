@@ -13,7 +13,9 @@ public static class Physics
         FrameLoop.Resetting += Triggers.Clear;
     }
 
-    /// <summary>The nearest hit. A collider in which the ray starts isn't hit, nor is one whose object has the ignored tag.</summary>
+    /// <summary>
+    /// The nearest hit. A collider in which the ray starts isn't hit, nor is one whose object has the ignored tag.
+    /// </summary>
     public static bool Raycast(
         Ray ray, out RayHit hit, float maxDistance = float.MaxValue, int mask = Layers.All, string? ignoredTag = null)
     {
@@ -22,7 +24,8 @@ public static class Physics
         {
             if (!Layers.Contains(mask, collider.Object.Layer) || collider.Object.Tag == ignoredTag) continue;
             if (!collider.Extent.Clip(ray, out float entry, out _) || entry > maxDistance) continue;
-            if (!collider.Raycast(ray, maxDistance, out float distance, out Vector3 normal) || distance > maxDistance) continue;
+            if (!collider.Raycast(ray, maxDistance, out float distance, out Vector3 normal) || distance > maxDistance)
+                continue;
 
             hit = new RayHit(collider, ray.At(distance), normal, distance);
             maxDistance = distance;

@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// A component beside a trigger collider that hears, in fixed steps, of round colliders coming and going. Every enter is
-/// followed by one exit, also when the visitor is switched off or destroyed inside.
+/// A component beside a trigger collider that hears, in fixed steps, of round colliders coming and going. Every enter
+/// is followed by one exit, also when the visitor is switched off or destroyed inside.
 /// </summary>
 public interface ITriggerListener
 {
@@ -38,7 +38,8 @@ internal static class Triggers
         Extent extent = trigger.Extent;
         foreach (Collider other in Physics.Colliders)
         {
-            if (other is not RoundCollider visitor || other.Object == trigger.Object || !other.Extent.Meets(extent)) continue;
+            if (other is not RoundCollider visitor || other.Object == trigger.Object || !other.Extent.Meets(extent))
+                continue;
             if (trigger.Touches(visitor.Shape, visitor.Extent)) _now.Add(new Contact(trigger, visitor));
         }
     }

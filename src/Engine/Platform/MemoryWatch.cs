@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A desk's system gives no warning when memory runs short, so this looks, and calls the components' hook.</summary>
+/// <summary>
+/// A desk's system gives no warning when memory runs short, so this looks, and calls the components' hook.
+/// </summary>
 internal sealed class MemoryWatch
 {
     private const double SecondsBetweenLooks = 5;

@@ -24,6 +24,9 @@ public sealed unsafe partial class NativeWindow
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 SetMinimized(false);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                FollowFullScreen(next.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Input.Post(new InputEvent(InputKind.FocusLost));
                 break;
@@ -80,6 +83,15 @@ public sealed unsafe partial class NativeWindow
         Input.Post(InputEvent.KeyDown(key, modifiers) with { IsRepeat = stroke.repeat });
     }
 
+    /// <summary>The desktop has its own ways to fill the screen with a window. What we have asked for ourselves is known.</summary>
+    private void FollowFullScreen(bool isFull)
+    {
+        if (_fullScreen == isFull) return;
+
+        _fullScreen = isFull;
+        Screen.FullScreen = isFull;
+    }
+
     private static void SetMinimized(bool minimized)
     {
         if (Screen.IsMinimized == minimized) return;
@@ -88,5 +100,6 @@ public sealed unsafe partial class NativeWindow
         Stage.NotifyPause(minimized);
     }
 
-    private Vector2 ToUnits(float x, float y) => Screen.PixelToUnits(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window));
+    private Vector2 ToUnits(float x, float y) =>
+        Screen.PixelToUnits(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window));
 }

@@ -7,7 +7,9 @@ namespace Kel.Engine;
 /// <summary>The machine can't show the game; the message tells a player why.</summary>
 public sealed class NoDisplayException(string message) : Exception(message);
 
-/// <summary>The system's window with its OpenGL 3.3 context. It feeds <see cref="Input"/> and follows <see cref="Screen"/>.</summary>
+/// <summary>
+/// The system's window with its OpenGL 3.3 context. It feeds <see cref="Input"/> and follows <see cref="Screen"/>.
+/// </summary>
 public sealed unsafe partial class NativeWindow : IDisposable
 {
     public const int IconSide = 64;
@@ -29,7 +31,8 @@ public sealed unsafe partial class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) || (!offscreen && SDL_GetCurrentVideoDriver() is "offscreen" or "dummy"))
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)
+            || (!offscreen && SDL_GetCurrentVideoDriver() is "offscreen" or "dummy"))
         {
             throw Failure("No display was found. Start the game on a desktop, or with --offscreen");
         }
@@ -45,7 +48,8 @@ public sealed unsafe partial class NativeWindow : IDisposable
 
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window is null ? null : SDL_GL_CreateContext(_window);
-        if (_context is null) throw Failure("The game needs OpenGL 3.3. Please install or update the graphics driver", tell: !offscreen);
+        if (_context is null)
+            throw Failure("The game needs OpenGL 3.3. Please install or update the graphics driver", tell: !offscreen);
 
         SDL_SetWindowMinimumSize(_window, 640, 360);
         SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
@@ -62,7 +66,8 @@ public sealed unsafe partial class NativeWindow : IDisposable
         picture.Erase(SKColors.Transparent);
         using (var canvas = new SKCanvas(picture)) draw(canvas);
         SDL_Surface* icon =
-            SDL_CreateSurfaceFrom(IconSide, IconSide, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+            SDL_CreateSurfaceFrom(
+                IconSide, IconSide, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
         SDL_SetWindowIcon(_window, icon);
         SDL_DestroySurface(icon);
     }
@@ -73,8 +78,9 @@ public sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Applies what the game has asked of the window, and queues what the player has done.</summary>
     public void Pump()
     {
-        if (_fullScreen != Screen.FullScreen) SDL_SetWindowFullscreen(_window, _fullScreen = Screen.FullScreen);
-        if (_keepAwake != Screen.KeepAwake) _ = (_keepAwake = Screen.KeepAwake) ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        if (_fullScreen != Screen.FullScreen) ChangeFullScreen();
+        if (_keepAwake != Screen.KeepAwake)
+            _ = (_keepAwake = Screen.KeepAwake) ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         if (_caret != Input.TextCaret) FollowCaret();
 
         SDL_Event next;
@@ -103,8 +109,18 @@ public sealed unsafe partial class NativeWindow : IDisposable
         SDL_DisplayID display = SDL_GetPrimaryDisplay();
         float scale = Math.Max(SDL_GetDisplayContentScale(display), 1);
         SDL_Rect room;
-        if (SDL_GetDisplayUsableBounds(display, &room)) scale = Math.Min(scale, Math.Min(room.w / (float)width, room.h / (float)height));
+        if (SDL_GetDisplayUsableBounds(display, &room))
+            scale = Math.Min(scale, Math.Min(room.w / (float)width, room.h / (float)height));
         return ((int)(width * scale), (int)(height * scale));
+    }
+
+    private void ChangeFullScreen()
+    {
+        _fullScreen = Screen.FullScreen;
+        SDL_SetWindowFullscreen(_window, _fullScreen);
+
+        // Or a late word of this change would pass for one by the desktop.
+        SDL_SyncWindow(_window);
     }
 
     private void ReadSize()

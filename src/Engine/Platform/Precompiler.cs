@@ -11,8 +11,8 @@ public static class Precompiler
         BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>
-    /// The runtime notes in the folder which methods this start needs, and compiles those of the last one on another core.
-    /// It ignores the notes of another build.
+    /// The runtime notes in the folder which methods this start needs, and compiles those of the last one on another
+    /// core. It ignores the notes of another build.
     /// </summary>
     public static void ReplayLastStart(string folder)
     {
@@ -26,7 +26,8 @@ public static class Precompiler
         foreach (MethodBase method in types.SelectMany(
             type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared & ~BindingFlags.Static))))
         {
-            if (!method.IsAbstract && !method.ContainsGenericParameters && !method.DeclaringType!.IsAssignableTo(typeof(Delegate)))
+            if (!method.IsAbstract && !method.ContainsGenericParameters
+                && !method.DeclaringType!.IsAssignableTo(typeof(Delegate)))
             {
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
             }

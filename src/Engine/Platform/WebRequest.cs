@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Kel.Engine;
 
-/// <summary>One GET of an http, https or file address. A routine can yield it; it is done in a later frame at the earliest.</summary>
+/// <summary>
+/// One GET of an http, https or file address. A routine can yield it; it is done in a later frame at the earliest.
+/// </summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
     private const int DefaultLimit = 256 << 20;
@@ -90,7 +92,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         var buffer = new byte[64 << 10];
         while (await source.ReadAsync(buffer, _cancel.Token) is var count and > 0)
         {
-            if (Interlocked.Add(ref _received, count) > limit) throw new InvalidDataException($"The answer is longer than {limit} bytes.");
+            if (Interlocked.Add(ref _received, count) > limit)
+                throw new InvalidDataException($"The answer is longer than {limit} bytes.");
 
             whole.Write(buffer, 0, count);
             _cancel.CancelAfter(_patience);

@@ -11,9 +11,9 @@ public enum CameraClear
 }
 
 /// <summary>
-/// Looks along its object's +z, whatever the object's scale. One that fills the screen with sky or a colour shows the world, with
-/// shadows, fog, bloom and grading; any other draws straight to its target, and lights models as in a studio.
-/// Screen points are in the units of <see cref="Input.Pointer"/>.
+/// Looks along its object's +z, whatever the object's scale. One that fills the screen with sky or a colour shows the
+/// world, with shadows, fog, bloom and grading; any other draws straight to its target, and lights models as in a
+/// studio. Screen points are in the units of <see cref="Input.Pointer"/>.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -58,8 +58,8 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     /// <summary>
-    /// The head of a figure that must stay in sight. What stands before it has a round opening: models that could hide it,
-    /// and scenery whose material has "_GivesWay".
+    /// The head of a figure that must stay in sight. What stands before it has a round opening: models that could hide
+    /// it, and scenery whose material has "_GivesWay".
     /// </summary>
     public Vector3? Subject { get; set; }
 
@@ -68,7 +68,8 @@ public sealed class Camera : Component
 
     internal bool ShowsWorld => Target is null && Clear != CameraClear.Depth;
 
-    internal Vector2 PixelSize => Target is null ? new Vector2(Screen.Width, Screen.Height) : new Vector2(Target.Width, Target.Height);
+    internal Vector2 PixelSize =>
+        Target is null ? new Vector2(Screen.Width, Screen.Height) : new Vector2(Target.Width, Target.Height);
 
     /// <summary>Half the height of the view; in perspective at distance 1.</summary>
     internal float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView / 2 * Maths.ToRadians);

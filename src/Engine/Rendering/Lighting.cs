@@ -25,7 +25,9 @@ public sealed record Lighting
         LampGlow = 1,
     };
 
-    /// <summary>For models in windows: daylight from over the viewer's left shoulder (in the camera's own space), no fog.</summary>
+    /// <summary>
+    /// For models in windows: daylight from over the viewer's left shoulder (in the camera's own space), no fog.
+    /// </summary>
     public static Lighting Studio { get; } = new() { SunDirection = new Vector3(-0.45f, 0.55f, -0.70f), FogMost = 0, ShadowStrength = 0 };
 
     /// <summary>What world cameras draw by. A scene sets it when it starts.</summary>
@@ -50,7 +52,9 @@ public sealed record Lighting
     /// <summary>The most that fog hides, from 0 to 1.</summary>
     public float FogMost { get; init; } = 0.92f;
 
-    /// <summary>A panorama with the zenith at its top and the horizon at 85 % of its height; null gives a gradient.</summary>
+    /// <summary>
+    /// A panorama with the zenith at its top and the horizon at 85 % of its height; null gives a gradient.
+    /// </summary>
     [JsonIgnore]
     public Texture? Sky { get; init; }
 
@@ -70,5 +74,6 @@ public sealed record Lighting
         Linear(new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255) * strength;
 
     /// <summary>The linear form of an sRGB colour.</summary>
-    public static Vector3 Linear(Vector3 color) => new(MathF.Pow(color.X, 2.2f), MathF.Pow(color.Y, 2.2f), MathF.Pow(color.Z, 2.2f));
+    public static Vector3 Linear(Vector3 color) =>
+        new(MathF.Pow(color.X, 2.2f), MathF.Pow(color.Y, 2.2f), MathF.Pow(color.Z, 2.2f));
 }

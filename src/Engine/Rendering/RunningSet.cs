@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>The running components of one kind: quick to join, leave and walk, in an order that repeats from run to run.</summary>
+/// <summary>
+/// The running components of one kind: quick to join, leave and walk, in an order that repeats from run to run.
+/// </summary>
 internal sealed class RunningSet<T> where T : Component
 {
     private readonly List<T> _items = [];

@@ -13,7 +13,8 @@ internal static class BasicCommands
 
     /// <summary><c>wait exit [SECONDS]</c>, as the last line: the game must end by itself.</summary>
     [RobotCommand("wait exit")]
-    public static IEnumerator WaitForExit(RobotCall call) => RobotCall.Until(() => "the game still runs", call.Number(0, 5));
+    public static IEnumerator WaitForExit(RobotCall call) =>
+        RobotCall.Until(() => "the game still runs", call.Number(0, 5));
 
     /// <summary><c>tap X Y</c></summary>
     [RobotCommand("tap")]
@@ -21,7 +22,8 @@ internal static class BasicCommands
 
     /// <summary><c>swipe X Y TO-X TO-Y [SECONDS]</c></summary>
     [RobotCommand("swipe")]
-    public static IEnumerator Swipe(RobotCall call) => RobotCall.Stroke(call.Point(0), call.Point(2), call.Number(4, SwipeSeconds));
+    public static IEnumerator Swipe(RobotCall call) =>
+        RobotCall.Stroke(call.Point(0), call.Point(2), call.Number(4, SwipeSeconds));
 
     /// <summary><c>wheel NOTCHES [X Y]</c></summary>
     [RobotCommand("wheel")]
@@ -42,7 +44,8 @@ internal static class BasicCommands
     public static IEnumerator Strike(RobotCall call)
     {
         string[] names = call.Text(0).Split('+');
-        KeyModifiers modifiers = names[..^1].Aggregate(KeyModifiers.None, (all, name) => all | Named<KeyModifiers>(name));
+        KeyModifiers modifiers = names[..^1].Aggregate(
+            KeyModifiers.None, (all, name) => all | Named<KeyModifiers>(name));
         return RobotCall.Strike(Named<Key>(names[^1]), modifiers, call.Number(1, 0));
     }
 

@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Counts what each frame allocates, from its first step to its picture. A server that moves with the frames is not counted: its turn
-/// comes afterwards.
+/// Counts what each frame allocates, from its first step to its picture. A server that moves with the frames is
+/// not counted: its turn comes afterwards.
 /// </summary>
 public sealed class GarbageWatch : IDisposable
 {

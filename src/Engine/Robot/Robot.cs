@@ -6,8 +6,9 @@ using SkiaSharp;
 namespace Kel.Engine;
 
 /// <summary>
-/// Plays a script like a person, through the input queue. The first check that fails ends the run with exit code 1, and
-/// so does any exception that the engine has to catch meanwhile, and any fault in the log that the script has not allowed.
+/// Plays a script like a person, through the input queue. The first check that fails ends the run with
+/// exit code 1, and so does any exception that the engine has to catch meanwhile, and any fault in the
+/// log that the script has not allowed.
 /// </summary>
 public sealed class Robot : IDisposable
 {
@@ -40,7 +41,8 @@ public sealed class Robot : IDisposable
     internal int LinesLeft => _lines.Count;
 
     /// <summary>The script counts on the game to end by itself.</summary>
-    private bool ExpectsExit => _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
+    private bool ExpectsExit =>
+        _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
 
     /// <exception cref="RobotException">The file is missing, or a line is no command.</exception>
     public static Robot Load(string path)
@@ -64,10 +66,13 @@ public sealed class Robot : IDisposable
         if (robot.Failure is not null) throw new RobotException(robot.Failure);
     }
 
-    /// <summary>Has the coming frame saved. A relative path lies in the folder named by <c>--pictures</c>, if any.</summary>
+    /// <summary>
+    /// Has the coming frame saved. A relative path lies in the folder named by <c>--pictures</c>, if any.
+    /// </summary>
     public void AskForPicture(string path)
     {
-        if (!Device.Options.Has("--no-graphics")) _picturePath = Path.Combine(Device.Options.Value("--pictures") ?? "", path);
+        if (!Device.Options.Has("--no-graphics"))
+            _picturePath = Path.Combine(Device.Options.Value("--pictures") ?? "", path);
     }
 
     /// <summary>From now on, fault lines that hold this text don't end the run.</summary>
@@ -92,7 +97,9 @@ public sealed class Robot : IDisposable
         while (_lines.TryPeek(out RobotLine? line) && line.Command.DeclaringType != commands) _lines.Dequeue();
     }
 
-    /// <summary>The verdict, once the program has shut down. A fault on the way out counts too: the last save is made there.</summary>
+    /// <summary>
+    /// The verdict, once the program has shut down. A fault on the way out counts too: the last save is made there.
+    /// </summary>
     internal bool HasPassed()
     {
         if (!IsFinished && !ExpectsExit) Fail("the game ended before the script did");
@@ -109,7 +116,8 @@ public sealed class Robot : IDisposable
         for (int alpha = 3; alpha < pixels.Length; alpha += 4) pixels[alpha] = byte.MaxValue;
 
         using var image =
-            SKImage.FromPixelCopy(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
+            SKImage.FromPixelCopy(
+                new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
         using SKData file = image.Encode(SKEncodedImageFormat.Png, 100);
         try
         {
@@ -149,7 +157,8 @@ public sealed class Robot : IDisposable
 
         _line = _lines.Dequeue();
         object?[] arguments = [new RobotCall(this, _line.Arguments)];
-        if (_line.Command.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null) is IEnumerator steps) _running.Push(steps);
+        if (_line.Command.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null) is IEnumerator steps)
+            _running.Push(steps);
     }
 
     private void FailOnFault()
@@ -165,7 +174,8 @@ public sealed class Robot : IDisposable
         if (level == LogLevel.Fault) _faultLines.Enqueue(text);
     }
 
-    private void OnFault(string place, Exception error) => Fail($"{place} threw {error.GetType().Name}: {error.Message}");
+    private void OnFault(string place, Exception error) =>
+        Fail($"{place} threw {error.GetType().Name}: {error.Message}");
 
     private void Fail(string reason)
     {

@@ -16,21 +16,28 @@ public sealed class RobotCommandAttribute(string words) : Attribute
 /// <summary>A line of a script can't be understood, or what it expects isn't so.</summary>
 public sealed class RobotException(string message) : Exception(message);
 
-/// <summary>One line of a script as its command sees it: the arguments behind the command's words, without quotes.</summary>
+/// <summary>
+/// One line of a script as its command sees it: the arguments behind the command's words, without quotes.
+/// </summary>
 public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
 {
     public Robot Robot => robot;
 
     public int Count => arguments.Count;
 
-    public string Text(int index) => index < Count ? arguments[index] : throw new RobotException($"argument {index + 1} is missing");
+    public string Text(int index) =>
+        index < Count ? arguments[index] : throw new RobotException($"argument {index + 1} is missing");
 
     public float Number(int index) =>
-        float.TryParse(Text(index), out float value) ? value : throw new RobotException($"'{Text(index)}' is no number");
+        float.TryParse(Text(index), out float value)
+            ? value
+            : throw new RobotException($"'{Text(index)}' is no number");
 
     public float Number(int index, float otherwise) => index < Count ? Number(index) : otherwise;
 
-    /// <summary>Two arguments, counted from the top left as in a 1280x720 picture, in the units of <see cref="Input.Pointer"/>.</summary>
+    /// <summary>
+    /// Two arguments, counted from the top left as in a 1280x720 picture, in the units of <see cref="Input.Pointer"/>.
+    /// </summary>
     public Vector2 Point(int index) => new(Number(index), Screen.DesignSize.Y - Number(index + 1));
 
     /// <summary>Lets that much unscaled time pass.</summary>
@@ -40,7 +47,9 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         while (Time.RealtimeSinceStart < end) yield return null;
     }
 
-    /// <summary>False while a wait has time left: nobody will read the complaint, so a costly one may be empty.</summary>
+    /// <summary>
+    /// False while a wait has time left: nobody will read the complaint, so a costly one may be empty.
+    /// </summary>
     internal static bool NeedsReason { get; private set; } = true;
 
     /// <summary>Waits until there is nothing to complain of; when the time is up, the complaint ends the run.</summary>
@@ -49,7 +58,8 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         double end = Time.RealtimeSinceStart + seconds;
         while (Ask(complaint, isLastTry: Time.RealtimeSinceStart >= end) is { } text)
         {
-            if (Time.RealtimeSinceStart >= end) throw new RobotException(seconds > 0 ? $"after {seconds} s, {text}" : text);
+            if (Time.RealtimeSinceStart >= end)
+                throw new RobotException(seconds > 0 ? $"after {seconds} s, {text}" : text);
 
             yield return null;
         }

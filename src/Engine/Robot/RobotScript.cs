@@ -6,7 +6,9 @@ namespace Kel.Engine;
 /// <summary>A line of a script, with the command that it calls.</summary>
 internal sealed record RobotLine(string Place, string Text, MethodInfo Command, string[] Arguments);
 
-/// <summary>Reads scripts: one command a line, '#' starts a comment, <c>include FILE</c> takes in another script.</summary>
+/// <summary>
+/// Reads scripts: one command a line, '#' starts a comment, <c>include FILE</c> takes in another script.
+/// </summary>
 internal static partial class RobotScript
 {
     private const int DeepestInclude = 8;
@@ -32,7 +34,8 @@ internal static partial class RobotScript
         foreach ((int index, string text) in lines.Index())
         {
             string[] words = Split(text);
-            if (words is ["include", var other]) script.AddRange(Read(Path.Combine(Path.GetDirectoryName(path) ?? "", other), depth + 1));
+            if (words is ["include", var other])
+                script.AddRange(Read(Path.Combine(Path.GetDirectoryName(path) ?? "", other), depth + 1));
             else if (words.Length > 0) script.Add(Resolve($"{path}({index + 1})", text.Trim(), words));
         }
 

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel.Engine;
 
-/// <summary>Lets two running games play one script. Each is told its <c>--seat</c>, and both the same <c>--meeting</c> folder.</summary>
+/// <summary>
+/// Lets two running games play one script. Each is told its <c>--seat</c>, and both the same <c>--meeting</c> folder.
+/// </summary>
 internal static class TurnCommand
 {
     private const string Host = "host";
@@ -11,14 +13,16 @@ internal static class TurnCommand
     private const float Patience = 300;
 
     /// <summary>
-    /// <c>turn host|guest|both</c>: waits until the other game is here too. The lines up to the next turn are that one's.
+    /// <c>turn host|guest|both</c>: waits until the other game is here too. The lines up to the next turn
+    /// are that one's.
     /// </summary>
     [RobotCommand("turn")]
     public static IEnumerator Take(RobotCall call)
     {
         string whose = call.Text(0);
         if (whose is not (Host or Guest or Both)) throw new RobotException($"'{whose}' is nobody's turn");
-        if (Device.Options.Value("--seat") is not ({ } seat and (Host or Guest)) || Device.Options.Value("--meeting") is not { } folder)
+        if (Device.Options.Value("--seat") is not ({ } seat and (Host or Guest))
+            || Device.Options.Value("--meeting") is not { } folder)
         {
             throw new RobotException("turns need --seat host or guest, and --meeting FOLDER");
         }

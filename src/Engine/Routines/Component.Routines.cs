@@ -8,9 +8,9 @@ public abstract partial class Component
     private List<NamedTimer>? _timers;
 
     /// <summary>
-    /// Runs the iterator up to its first wait inside this call, and on from there in later frames (see <see cref="Wait"/>).
-    /// It ends when the object is deactivated; on an inactive object it doesn't start. An iterator that already runs
-    /// here is taken over, never stepped twice.
+    /// Runs the iterator up to its first wait inside this call, and on from there in later frames (see
+    /// <see cref="Wait"/>). It ends when the object is deactivated; on an inactive object it doesn't start. An iterator
+    /// that already runs here is taken over, never stepped twice.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps)
     {

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A delayed or repeating call on game time, which goes on while its component is disabled or inactive.</summary>
+/// <summary>
+/// A delayed or repeating call on game time, which goes on while its component is disabled or inactive.
+/// </summary>
 internal sealed class NamedTimer(Component host, string name, Action tick, float delay, float interval)
 {
     private const float ShortestInterval = 0.001f;

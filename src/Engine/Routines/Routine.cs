@@ -70,7 +70,9 @@ public sealed class Routine : IWaitable
         if (moment != RoutineMoment.Frame) return true;
         if (Time.FrameCount == _waitingSinceFrame) return false;
 
-        return wait is null ? _awaited is not IWaitable { IsDone: false } : Time.Now - _waitingSince >= wait.Duration - Tolerance;
+        return wait is null
+            ? _awaited is not IWaitable { IsDone: false }
+            : Time.Now - _waitingSince >= wait.Duration - Tolerance;
     }
 
     private void RunSegment()
@@ -93,7 +95,8 @@ public sealed class Routine : IWaitable
             }
 
             // One that ended inside its own start costs no frame, just like a nested iterator.
-            if (_awaited is Routine { IsDone: true } ended && ended._waitingSinceFrame == 0 && ended.TakeFreePass()) continue;
+            if (_awaited is Routine { IsDone: true } ended && ended._waitingSinceFrame == 0 && ended.TakeFreePass())
+                continue;
 
             _waitingSinceFrame = Time.FrameCount;
             _waitingSince = Time.Now;

@@ -3,7 +3,9 @@ namespace Kel.Engine;
 /// <summary>What one treads on.</summary>
 public enum GroundKind : byte { Grass, Soil, Stone, Planks, Water }
 
-/// <summary>Knows while it runs what each square metre of a scene's ground is made of, so that steps can sound like it.</summary>
+/// <summary>
+/// Knows while it runs what each square metre of a scene's ground is made of, so that steps can sound like it.
+/// </summary>
 public sealed class GroundCover : Component
 {
     private static readonly List<GroundCover> Running = [];

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>The flickering glow round each lamp of a scene, as strong as <see cref="Lighting.LampGlow"/> says.</summary>
+/// <summary>
+/// The flickering glow round each lamp of a scene, as strong as <see cref="Lighting.LampGlow"/> says.
+/// </summary>
 internal sealed class LampHalos : ObjectRenderer
 {
     private const float RadiusByReach = 0.24f;

@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Petals or fireflies. Each one's place follows from the time alone, and repeats all over the world, so that only those in a
-/// square before the camera need be drawn.
+/// Petals or fireflies. Each one's place follows from the time alone, and repeats all over the world, so that only
+/// those in a square before the camera need be drawn.
 /// </summary>
 internal sealed class Motes : ObjectRenderer
 {

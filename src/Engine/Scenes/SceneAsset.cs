@@ -15,10 +15,12 @@ public sealed class SceneAsset : EngineObject
     private SceneAsset(AssetSource source)
     {
         byte[] Beside(string extension) =>
-            source.Package.ReadEntry(source.Name + extension) ?? throw new InvalidDataException($"{source.Name}{extension} is missing");
+            source.Package.ReadEntry(source.Name + extension)
+                ?? throw new InvalidDataException($"{source.Name}{extension} is missing");
 
         _file = SceneFile.Parse(source.Bytes);
-        _places = Array.ConvertAll(MemoryMarshal.Cast<byte, ScenePlace>(Beside(SceneFile.PlacesExtension)).ToArray(), ToInstance);
+        _places = Array.ConvertAll(
+            MemoryMarshal.Cast<byte, ScenePlace>(Beside(SceneFile.PlacesExtension)).ToArray(), ToInstance);
         if (_file.Props.Any(props => props.Count < 0) || _file.Props.Sum(props => props.Count) != _places.Length)
         {
             throw new InvalidDataException("the props and their places don't match");
@@ -115,7 +117,8 @@ public sealed class SceneAsset : EngineObject
             for (int i = 0; i < chunks.Count; i++)
             {
                 (Mesh, float)? far = distant is null ? null : (distant[i], DistantGround);
-                scenery.Add(chunks[i], [material], [new MeshInstance(Matrix4x4.Identity)], castsShadows: false, far: far);
+                scenery.Add(
+                    chunks[i], [material], [new MeshInstance(Matrix4x4.Identity)], castsShadows: false, far: far);
             }
         }
     }

@@ -32,9 +32,9 @@ public sealed record SceneHour(Lighting Lighting, string Sky);
 public enum MoteKind { None, Petals, Fireflies }
 
 /// <summary>
-/// The entry <c>NAME.scene</c> of a scene's package, in JSON. Beside it lie the places of its props (<c>NAME.places</c>) and,
-/// if it has terrain, that one's samples (<c>NAME.land</c>), colours (<c>NAME.webp</c>) and cover (<c>NAME.cover</c>, see
-/// <see cref="GroundCover"/>), and the walkable mesh (<c>NAME.nav</c>).
+/// The entry <c>NAME.scene</c> of a scene's package, in JSON. Beside it lie the places of its props
+/// (<c>NAME.places</c>) and, if it has terrain, that one's samples (<c>NAME.land</c>), colours (<c>NAME.webp</c>) and
+/// cover (<c>NAME.cover</c>, see <see cref="GroundCover"/>), and the walkable mesh (<c>NAME.nav</c>).
 /// </summary>
 public sealed record SceneFile(Lighting Lighting)
 {

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A scene on its way to the stage: first its file, then all that the file names, then its activation.</summary>
+/// <summary>
+/// A scene on its way to the stage: first its file, then all that the file names, then its activation.
+/// </summary>
 public sealed class SceneLoad : IWaitable
 {
     /// <summary>The progress at which only the activation is left.</summary>
@@ -40,7 +42,8 @@ public sealed class SceneLoad : IWaitable
     {
         try
         {
-            if (_file.IsDone) Advance(_file.Asset as SceneAsset ?? throw new InvalidDataException("its file is broken"));
+            if (_file.IsDone)
+                Advance(_file.Asset as SceneAsset ?? throw new InvalidDataException("its file is broken"));
         }
         catch (Exception error)
         {
@@ -60,7 +63,9 @@ public sealed class SceneLoad : IWaitable
             _needs ??= [.. asset.Needs.Select(need => Assets.PackageWith(need.Name, need.Type)?.LoadAsync(need.Name, need.Type))
                 .OfType<AssetRequest>()];
             int arrived = _needs.Count(request => request.IsDone);
-            Progress = arrived == _needs.Length ? ReadyProgress : Maths.Lerp(FileProgress, ReadyProgress, (float)arrived / _needs.Length);
+            Progress = arrived == _needs.Length
+                ? ReadyProgress
+                : Maths.Lerp(FileProgress, ReadyProgress, (float)arrived / _needs.Length);
         }
         else if (AllowActivation)
         {

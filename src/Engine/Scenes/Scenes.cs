@@ -15,24 +15,32 @@ public static class Scenes
 {
     static Scenes() => FrameLoop.Resetting += () => (Active, Loaded) = (null, null);
 
-    /// <summary>A scene has come onto the stage, and the creation and enable hooks of its components have run.</summary>
+    /// <summary>
+    /// A scene has come onto the stage, and the creation and enable hooks of its components have run.
+    /// </summary>
     public static event Action<LoadedScene>? Loaded;
 
     /// <summary>The scene that was last loaded in single mode, or else the first that was added.</summary>
     public static LoadedScene? Active { get; private set; }
 
     /// <summary>Whether the scene came with the program.</summary>
-    public static bool IsShipped(string name) => Assets.Shipped.Find(PackageFolder.FileName(PackageFolder.OfScene(name))) is not null;
+    public static bool IsShipped(string name) =>
+        Assets.Shipped.Find(PackageFolder.FileName(PackageFolder.OfScene(name))) is not null;
 
     /// <summary>Starts loading in the background; none when there is no such scene.</summary>
-    /// <param name="package">Holds the scene, and its dependencies are open. Otherwise any open or shipped package will do.</param>
+    /// <param name="package">Holds the scene, and its dependencies are open. Otherwise any open or
+    /// shipped package will do.</param>
     public static SceneLoad? LoadAsync(string name, SceneMode mode = SceneMode.Single, AssetPackage? package = null)
     {
         package ??= PackageWith(name);
-        return package is not null && package.Contains(name, typeof(SceneAsset)) ? new SceneLoad(package, name, mode) : null;
+        return package is not null && package.Contains(name, typeof(SceneAsset))
+            ? new SceneLoad(package, name, mode)
+            : null;
     }
 
-    /// <summary>Loads inside the call. None, a line in the log and an untouched stage when it is missing or broken.</summary>
+    /// <summary>
+    /// Loads inside the call. None, a line in the log and an untouched stage when it is missing or broken.
+    /// </summary>
     public static LoadedScene? Load(string name, SceneMode mode = SceneMode.Single)
     {
         if (PackageWith(name)?.Load<SceneAsset>(name) is { } asset)

@@ -29,7 +29,8 @@ internal sealed class TerrainMeshes
     {
         _terrain = terrain;
         _samples = MemoryMarshal.Cast<byte, LandSample>(samples).ToArray();
-        if (terrain.Size <= 0 || terrain.Size % Chunk != 0 || _samples.Length != (terrain.Size + 1L) * (terrain.Size + 1))
+        if (terrain.Size <= 0 || terrain.Size % Chunk != 0
+            || _samples.Length != (terrain.Size + 1L) * (terrain.Size + 1))
         {
             throw new InvalidDataException($"{_samples.Length} samples make no terrain of {terrain.Size} m");
         }

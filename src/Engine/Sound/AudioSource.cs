@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Plays its own clip and any number of one-shots, in real time, until it is switched off. Without a device only the clocks run.
+/// Plays its own clip and any number of one-shots, in real time, until it is switched off. Without a
+/// device only the clocks run.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -24,7 +25,9 @@ public sealed class AudioSource : Component
 
     public float Pitch { get; set => field = Math.Clamp(value, 0.1f, 4); } = 1;
 
-    /// <summary>The share by which the pitch of a one-shot may differ each time, so that one doesn't hear how often it returns.</summary>
+    /// <summary>
+    /// The share by which the pitch of a one-shot may differ each time, so that one doesn't hear how often it returns.
+    /// </summary>
     public float PitchSpread { get; set; }
 
     /// <summary>0 is heard alike everywhere, 1 comes from its object's place.</summary>
@@ -95,7 +98,8 @@ public sealed class AudioSource : Component
         for (int i = _playing.Count - 1; i >= 0; i--)
         {
             Playing playing = _playing[i];
-            if (playing.Voice is not null) Mixer.Current?.Steer(playing.Voice, Gain() * playing.Volume, Pitch * playing.Tune);
+            if (playing.Voice is not null)
+                Mixer.Current?.Steer(playing.Voice, Gain() * playing.Volume, Pitch * playing.Tune);
             _playing[i] = playing with { SecondsLeft = playing.SecondsLeft - Time.UnscaledDeltaTime * Pitch * playing.Tune };
 
             // The device runs a little behind the clock, and finishes the voice by itself.

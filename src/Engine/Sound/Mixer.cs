@@ -17,8 +17,8 @@ internal sealed class Mixer
     public static Mixer? Current { get; set; }
 
     /// <summary>
-    /// None when a crowd is already making more noise than anybody could tell apart, or when the same sound has just begun:
-    /// ten equal waves add up to a bang. Loops always get through.
+    /// None when a crowd is already making more noise than anybody could tell apart, or when the same sound has just
+    /// begun: ten equal waves add up to a bang. Loops always get through.
     /// </summary>
     /// <param name="loudness">The louder of the two ears' gains.</param>
     public Voice? Start(Recording recording, bool loops, float fadeSeconds, float loudness)

@@ -29,7 +29,8 @@ internal sealed class OggImporter : IAssetImporter
         });
     }
 
-    private static int Tag(VorbisReader reader, string name) => int.TryParse(reader.Tags.GetTagSingle(name), out int value) ? value : 0;
+    private static int Tag(VorbisReader reader, string name) =>
+        int.TryParse(reader.Tags.GetTagSingle(name), out int value) ? value : 0;
 
     private static short[] Unpack(byte[] bytes, int frames, Action<short[], int> report)
     {

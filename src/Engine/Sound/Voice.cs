@@ -29,7 +29,8 @@ internal sealed class Voice(Recording recording, bool loops, float fadeSeconds, 
     /// <returns>Whether there is more to come.</returns>
     public bool MixInto(Span<Vector2> output)
     {
-        if (Gain is not { } wanted || recording.SamplesUpTo((int)_frame + recording.Rate / 2) is not { } samples) return !Released;
+        if (Gain is not { } wanted || recording.SamplesUpTo((int)_frame + recording.Rate / 2) is not { } samples)
+            return !Released;
 
         double stride = recording.Rate * (double)Pitch / Mixer.Rate;
         float fadeStep = (Released ? -1 : 1) / (Math.Max(fadeSeconds, ShortestRamp) * Mixer.Rate);

@@ -21,7 +21,8 @@ internal sealed class WaveImporter : IAssetImporter
         }
 
         short[] samples = [.. MemoryMarshal.Cast<byte, short>(Chunk(source.Bytes, "data"u8))];
-        return AudioClip.FromSamples(source.Name, samples, channels, BinaryPrimitives.ReadInt32LittleEndian(format[4..]));
+        return AudioClip.FromSamples(
+            source.Name, samples, channels, BinaryPrimitives.ReadInt32LittleEndian(format[4..]));
     }
 
     private static ReadOnlySpan<byte> Chunk(ReadOnlySpan<byte> file, ReadOnlySpan<byte> name)

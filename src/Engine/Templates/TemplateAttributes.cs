@@ -72,7 +72,9 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
                 if (TemplateValues.Flag(text)) target.LocalScale = Vector3.Zero;
                 break;
             case "rotation":
-                target.LocalEuler = text.Contains(',') ? TemplateValues.Triple(text, 0) : new Vector3(0, 0, TemplateValues.Number(text));
+                target.LocalEuler = text.Contains(',')
+                    ? TemplateValues.Triple(text, 0)
+                    : new Vector3(0, 0, TemplateValues.Number(text));
                 break;
             case "z":
                 target.LocalPosition = target.LocalPosition with { Z = TemplateValues.Number(text) };
@@ -118,7 +120,8 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
             case "gradient" when target.Get<Label>() is { } label:
                 label.HasGradient = text != "";
                 if (text == "") break;
-                if (text.Split(',') is not [string top, string bottom]) throw new FormatException("a gradient is two colours");
+                if (text.Split(',') is not [string top, string bottom])
+                    throw new FormatException("a gradient is two colours");
 
                 label.GradientTop = values.Color(top);
                 label.GradientBottom = values.Color(bottom);
@@ -142,5 +145,7 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
     }
 
     private string Known(string sprite) =>
-        sprite == "" || context.FindSprite(sprite) is not null ? sprite : throw new FormatException($"unknown sprite '{sprite}'");
+        sprite == "" || context.FindSprite(sprite) is not null
+            ? sprite
+            : throw new FormatException($"unknown sprite '{sprite}'");
 }

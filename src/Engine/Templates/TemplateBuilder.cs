@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Makes the object tree of an expanded template. A mistake is noted and marked in the tree, and the work goes on.</summary>
+/// <summary>
+/// Makes the object tree of an expanded template. A mistake is noted and marked in the tree, and the work goes on.
+/// </summary>
 public sealed class TemplateBuilder
 {
     /// <summary>The name of the child that marks an object with a mistake.</summary>
@@ -66,7 +68,9 @@ public sealed class TemplateBuilder
         if (needsArea && target.Get<Area>() is null) target.Add<Widget>();
 
         Bounds2 box = parentBox;
-        Vector2? natural = node.Tag == "Sprite" ? _context.FindSprite(node["sample"] ?? node["sprite"] ?? "")?.Size : null;
+        Vector2? natural = node.Tag == "Sprite"
+            ? _context.FindSprite(node["sample"] ?? node["sprite"] ?? "")?.Size
+            : null;
         SourcePlace place = node.Attributes.FirstOrDefault(attribute => attribute.Key is "box" or "size" or "inset").Value.Origin;
         Guard(target, place.File is null ? node.Place : place, () => box = new TemplatePlacement(node, target, parentBox).Apply(natural));
 
@@ -89,10 +93,12 @@ public sealed class TemplateBuilder
 
     private void MakeClickable(SceneObject target, string mode)
     {
-        if (mode is not ("true" or "object" or "press")) throw new FormatException($"click is true, object or press, not '{mode}'");
+        if (mode is not ("true" or "object" or "press"))
+            throw new FormatException($"click is true, object or press, not '{mode}'");
 
         // What covers much of the screen is a ground to click on, not a button.
-        target.GetOrAdd<HitArea>().Reacts = target.Get<Label>() is not null || target.Get<Area>()!.Size.Y < Screen.DesignSize.Y * 0.6f;
+        target.GetOrAdd<HitArea>().Reacts = target.Get<Label>() is not null
+            || target.Get<Area>()!.Size.Y < Screen.DesignSize.Y * 0.6f;
         if (_context.WithGameClasses) WidgetHost.Current?.AddClickSender(target, mode);
     }
 
@@ -137,11 +143,13 @@ public sealed class TemplateBuilder
 
     private void SetAttribute(SceneObject target, TemplateNode node, string name, string text, Func<string, SceneObject> find)
     {
-        if (_attributes.SetSpecial(target, name, text) || _attributes.SetMember(target.Components, name, text, find)) return;
+        if (_attributes.SetSpecial(target, name, text) || _attributes.SetMember(target.Components, name, text, find))
+            return;
 
         // In a preview it may be meant for a class that was left out.
         bool hasClasses = node.Has("class") || node.Has("click") || node.Children.Exists(_added.ContainsKey);
-        if (_context.WithGameClasses || !hasClasses) throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
+        if (_context.WithGameClasses || !hasClasses)
+            throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
     }
 
     private void SetAdded(Component component, TemplateNode node)
@@ -162,7 +170,8 @@ public sealed class TemplateBuilder
     private SceneObject Resolve(SceneObject from, string path, string file)
     {
         SceneObject? found = from;
-        while (path.StartsWith('/') && found.Parent is not null && !_nodes[found].RootOf.Contains(file)) found = found.Parent;
+        while (path.StartsWith('/') && found.Parent is not null && !_nodes[found].RootOf.Contains(file))
+            found = found.Parent;
         foreach (string name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
         {
             found = name == "." ? found : name == ".." ? found?.Parent : found?.Find(name);

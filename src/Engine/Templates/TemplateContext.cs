@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>What a template's names are looked up in: the running game's things, or for a check those that are being built.</summary>
+/// <summary>
+/// What a template's names are looked up in: the running game's things, or for a check those that are being built.
+/// </summary>
 /// <param name="FindSprite">None for an unknown name.</param>
 /// <param name="FindText">None for an unknown id.</param>
 /// <param name="HasPicture">Whether there is a texture of that name.</param>

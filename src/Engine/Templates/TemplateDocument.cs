@@ -69,7 +69,8 @@ public sealed record TemplateDocument(TemplateNode Root, IReadOnlyDictionary<str
             int attributes = Number();
             node.Attributes.EnsureCapacity(attributes);
             for (int left = attributes; left > 0; left--) node.Attributes[Text()] = new TemplateValue(Text(), Place());
-            for (int left = Number(); left > 0; left--) node.Problems.Add(new TemplateProblem(Message: Text(), Place: Place()));
+            for (int left = Number(); left > 0; left--)
+                node.Problems.Add(new TemplateProblem(Message: Text(), Place: Place()));
             for (int left = Number(); left > 0; left--) node.RootOf.Add(Text());
             for (int left = Number(); left > 0; left--) node.Children.Add(Node());
             return node;

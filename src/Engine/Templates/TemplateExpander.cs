@@ -4,7 +4,9 @@ using Variables = System.Collections.Immutable.ImmutableDictionary<string, Kel.E
 
 namespace Kel.Engine;
 
-/// <summary>Turns source elements into plain nodes. Mistakes are noted on the node they concern, and the work goes on.</summary>
+/// <summary>
+/// Turns source elements into plain nodes. Mistakes are noted on the node they concern, and the work goes on.
+/// </summary>
 internal sealed partial class TemplateExpander(TemplateLibrary library, bool withSamples)
 {
     private const int MaxRepeats = 1000;
@@ -104,7 +106,8 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
 
     private void Fill(TemplateNode node, SourceElement source, Variables variables, HashSet<string> parameters)
     {
-        if (source["box"] is not null || source["inset"] is not null || source["pos"] is not null) DropOldPlace(node, source);
+        if (source["box"] is not null || source["inset"] is not null || source["pos"] is not null)
+            DropOldPlace(node, source);
         if (Read(source, "style", variables) is { } styles) ApplyStyles(node, styles, source.Place, 0);
 
         foreach (XAttribute attribute in source.Element.Attributes())
@@ -120,7 +123,8 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
             node.Attributes[key] = value;
         }
 
-        foreach (SourceElement child in source.Children.Where(child => child.Tag != "Param")) AddCopies(node, child, variables);
+        foreach (SourceElement child in source.Children.Where(child => child.Tag != "Param"))
+            AddCopies(node, child, variables);
     }
 
     // A new place replaces the old one whole; a size that the old box gave is kept.
@@ -137,7 +141,9 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
         {
             if (library.FindStyle(name) is not { } style || nesting > MaxStyleNesting)
             {
-                string reason = nesting > MaxStyleNesting ? $"style '{name}' is based on itself" : $"unknown style '{name}'";
+                string reason = nesting > MaxStyleNesting
+                    ? $"style '{name}' is based on itself"
+                    : $"unknown style '{name}'";
                 node.Problems.Add(new TemplateProblem(place, reason));
                 continue;
             }
@@ -171,7 +177,8 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
             }
 
             TemplateNode node = Expand(source, variables);
-            if (Read(source, "step", variables) is { } step) Shift(node, step, Read(source, "wrap", variables), index, source.Place);
+            if (Read(source, "step", variables) is { } step)
+                Shift(node, step, Read(source, "wrap", variables), index, source.Place);
             parent.Children.Add(node);
         }
     }
@@ -185,12 +192,14 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
 
         string? repeat = (withSamples ? Read(source, "sampleRepeat", outer) : null) ?? Read(source, "repeat", outer);
         if (repeat is null) return [outer];
-        if (int.TryParse(repeat, out int count) && count is >= 0 and <= MaxRepeats) return Enumerable.Range(0, count).Select(Numbered);
+        if (int.TryParse(repeat, out int count) && count is >= 0 and <= MaxRepeats)
+            return Enumerable.Range(0, count).Select(Numbered);
 
         parent.Problems.Add(new TemplateProblem(source.Place, $"'{repeat}' is not a count from 0 to {MaxRepeats}"));
         return [];
 
-        Variables Numbered(int index) => outer.SetItem("i", Internal($"{index}")).SetItem("n", Internal($"{index + 1}"));
+        Variables Numbered(int index) =>
+            outer.SetItem("i", Internal($"{index}")).SetItem("n", Internal($"{index + 1}"));
     }
 
     private static Variables WithItem(Variables variables, string item) =>
@@ -219,7 +228,8 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
     private void Change(TemplateNode root, SourceElement source, Variables variables)
     {
         string path = Read(source, "path", variables) ?? ".";
-        if (root.Find(path) is not { } target) root.Problems.Add(new TemplateProblem(source.Place, $"'{root.Name}' has no '{path}'"));
+        if (root.Find(path) is not { } target)
+            root.Problems.Add(new TemplateProblem(source.Place, $"'{root.Name}' has no '{path}'"));
         else if (!IsTrue(Read(source, "remove", variables) ?? "")) Fill(target, source, variables, []);
         else root.Walk().FirstOrDefault(parent => parent.Children.Contains(target))?.Children.Remove(target);
     }

@@ -54,11 +54,15 @@ public sealed class TemplateLibrary
     /// <summary>Mistakes that belong to no single template: in style files, or names given twice.</summary>
     public IReadOnlyList<TemplateProblem> Problems => _problems;
 
-    /// <summary>Reads every XML file below a folder. Files are named from the folder's parent, as in "Windows/UIBag.xml".</summary>
+    /// <summary>
+    /// Reads every XML file below a folder. Files are named from the folder's parent, as in "Windows/UIBag.xml".
+    /// </summary>
     public static TemplateLibrary Read(string folder)
     {
         string parent = Path.GetDirectoryName(Path.GetFullPath(folder))!;
-        string[] paths = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories) : [];
+        string[] paths = Directory.Exists(folder)
+            ? Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories)
+            : [];
         return new TemplateLibrary(paths.Order(StringComparer.Ordinal)
             .Select(path => (Path.GetRelativePath(parent, path).Replace('\\', '/'), File.ReadAllText(path))));
     }

@@ -41,7 +41,8 @@ public sealed class TemplateNode(string tag, SourcePlace place)
 
     public string Name => this["name"] ?? Tag;
 
-    public string? this[string attribute] => Attributes.TryGetValue(attribute, out TemplateValue value) ? value.Text : null;
+    public string? this[string attribute] =>
+        Attributes.TryGetValue(attribute, out TemplateValue value) ? value.Text : null;
 
     public bool Has(string attribute) => Attributes.ContainsKey(attribute);
 

@@ -16,9 +16,11 @@ internal sealed class TemplatePlacement(TemplateNode node, SceneObject target, B
     {
         _at = node["at"] is { } at ? TemplateValues.Named<Pivot>(at) : node.Has("box") ? Pivot.TopLeft : Pivot.Center;
         Vector2? given = ReadBox();
-        bool fills = node.Has("inset") || (given is null && natural is null && !(node.Has("box") || node.Has("at") || node.Has("pos")));
+        bool fills = node.Has("inset")
+            || (given is null && natural is null && !(node.Has("box") || node.Has("at") || node.Has("pos")));
         bool isSpot = _label is not null || node.Has("pos") || (node.Has("at") && target.Get<ITakesRoom>() is null);
-        Vector2 size = given ?? natural ?? (isSpot && !fills ? default : Vector2.Max(parent.Size - Vector2.Abs(_inward), default));
+        Vector2 size = given ?? natural
+            ?? (isSpot && !fills ? default : Vector2.Max(parent.Size - Vector2.Abs(_inward), default));
 
         Vector2 share = _at.Share();
         Vector2 shift = node["shift"] is { } steps ? TemplateValues.Pair(steps) : default;
@@ -46,7 +48,9 @@ internal sealed class TemplatePlacement(TemplateNode node, SceneObject target, B
     }
 
     private static float Length(string text, float room) =>
-        text.Trim() is ['*', .. string rest] ? room + (rest == "" ? 0 : TemplateValues.Number(rest)) : TemplateValues.Number(text);
+        text.Trim() is ['*', .. string rest]
+            ? room + (rest == "" ? 0 : TemplateValues.Number(rest))
+            : TemplateValues.Number(text);
 
     private Vector2? ReadBox()
     {

@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// <c>--window NAME[,NAME]</c>: shows templates straight from their files, with made-up data and without the game's code.
+/// <c>--window NAME[,NAME]</c>: shows templates straight from their files, with made-up data and without
+/// the game's code.
 /// </summary>
 internal static class TemplatePreview
 {
@@ -10,7 +11,8 @@ internal static class TemplatePreview
     [Showcase("--window")]
     public static void Show(string names)
     {
-        string folder = TemplateWatcher.SourceFolder ?? throw new RobotException("--window needs a checkout with its templates");
+        string folder = TemplateWatcher.SourceFolder
+            ?? throw new RobotException("--window needs a checkout with its templates");
         var library = TemplateLibrary.Read(folder);
         if (names.Split(',').FirstOrDefault(name => !library.Contains(name)) is { } unknown)
         {

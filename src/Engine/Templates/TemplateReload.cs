@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Kel.Engine;
 
 /// <summary>
-/// Carries the changes of saved templates into the running game. Only what differs between the old and the new file is written to
-/// the open windows, so they keep their state and their code keeps its references.
+/// Carries the changes of saved templates into the running game. Only what differs between the old and the new file is
+/// written to the open windows, so they keep their state and their code keeps its references.
 /// </summary>
 public static class TemplateReload
 {
@@ -22,11 +22,14 @@ public static class TemplateReload
             byte[] packed = saved.ToBytes();
             if (packed.AsSpan().SequenceEqual(old)) continue;
 
-            (SceneObject after, IReadOnlyList<TemplateProblem> problems) = TemplateBuilder.Build(saved, TemplateContext.Live);
+            (SceneObject after, IReadOnlyList<TemplateProblem> problems) = TemplateBuilder.Build(
+                saved, TemplateContext.Live);
             foreach (TemplateProblem problem in problems) Log.Fault(problem.ToString());
 
-            // A file that is no XML, or an include that isn't found, expands to a bare node: patching would tear the window down.
-            if (saved.Root.Walk().Any(node => node is { Tag: "Node", Problems.Count: > 0, Children.Count: 0 })) continue;
+            // A file that is no XML, or an include that isn't found, expands to a bare node: patching
+            // would tear the window down.
+            if (saved.Root.Walk().Any(node => node is { Tag: "Node", Problems.Count: > 0, Children.Count: 0 }))
+                continue;
 
             SceneObject before = TemplateBuilder.Build(TemplateDocument.Read(old), TemplateContext.Live).Template;
             foreach (TemplateRoot instance in Stage.FindAll<TemplateRoot>(includeInactive: true).Where(root => root.Template == name))

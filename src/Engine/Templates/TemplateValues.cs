@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Kel.Engine;
 
-/// <summary>Reads the texts of attributes. What can't be read throws a <see cref="FormatException"/> that says why.</summary>
+/// <summary>
+/// Reads the texts of attributes. What can't be read throws a <see cref="FormatException"/> that says why.
+/// </summary>
 internal sealed class TemplateValues(IReadOnlyDictionary<string, string> colors, TemplateContext context)
 {
     private const string TextIdPrefix = "lang:";
@@ -35,7 +37,8 @@ internal sealed class TemplateValues(IReadOnlyDictionary<string, string> colors,
         var three => new Vector3(three),
     };
 
-    public static Vector2 Pair(string text) => Numbers(text, 1, 2) is var parts ? new Vector2(parts[0], parts[^1]) : default;
+    public static Vector2 Pair(string text) =>
+        Numbers(text, 1, 2) is var parts ? new Vector2(parts[0], parts[^1]) : default;
 
     public string Text(string text) => text.StartsWith(TextIdPrefix, StringComparison.Ordinal)
         ? context.FindText(text[TextIdPrefix.Length..]) ?? throw new FormatException($"unknown text id '{text}'")
@@ -68,7 +71,9 @@ internal sealed class TemplateValues(IReadOnlyDictionary<string, string> colors,
         if (type == typeof(SceneObject)) return text == "" ? null : find(text);
         if (type.IsAssignableTo(typeof(Component)))
         {
-            return text == "" ? null : find(text).Get(type) ?? throw new FormatException($"'{text}' has no {type.Name}");
+            return text == ""
+                ? null
+                : find(text).Get(type) ?? throw new FormatException($"'{text}' has no {type.Name}");
         }
 
         return type.IsAssignableTo(typeof(IList))

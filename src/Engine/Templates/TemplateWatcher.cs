@@ -23,7 +23,8 @@ internal sealed class TemplateWatcher : IDisposable
     }
 
     /// <summary>The checkout's templates; none in a published program.</summary>
-    public static string? SourceFolder => Repository.Content is { } content ? Path.Combine(content, TemplateLibrary.Folder) : null;
+    public static string? SourceFolder =>
+        Repository.Content is { } content ? Path.Combine(content, TemplateLibrary.Folder) : null;
 
     /// <summary>Watches until the engine is reset. Driven runs must repeat exactly, so they don't watch.</summary>
     public static void Start(Action<TemplateLibrary> saved)
@@ -47,7 +48,8 @@ internal sealed class TemplateWatcher : IDisposable
         FrameLoop.Resetting -= Dispose;
     }
 
-    private void OnTouched(object sender, FileSystemEventArgs change) => Volatile.Write(ref _touchedAt, Environment.TickCount64);
+    private void OnTouched(object sender, FileSystemEventArgs change) =>
+        Volatile.Write(ref _touchedAt, Environment.TickCount64);
 
     private void Step()
     {

@@ -54,7 +54,8 @@ internal static class Fonts
         foreach (string family in face == FontFace.Serif ? SerifFamilies : SansFamilies)
         {
             // Some systems answer every name with their default font.
-            if (SKFontManager.Default.MatchFamily(family, style) is { } match && match.FamilyName == family) return new Typeface(match);
+            if (SKFontManager.Default.MatchFamily(family, style) is { } match && match.FamilyName == family)
+                return new Typeface(match);
         }
 
         SKTypeface? chinese = SKFontManager.Default.MatchCharacter(null, style, Languages, CommonChinese);

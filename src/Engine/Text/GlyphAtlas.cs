@@ -2,11 +2,14 @@ using SkiaSharp;
 
 namespace Kel.Engine;
 
-/// <summary>A glyph's pixels around the pen, y up, and where they lie on a page. A glyph that shows nothing has no page.</summary>
+/// <summary>
+/// A glyph's pixels around the pen, y up, and where they lie on a page. A glyph that shows nothing has no page.
+/// </summary>
 internal readonly record struct GlyphImage(Texture? Page, Bounds2 Place, Bounds2 Uv);
 
 /// <summary>
-/// The glyphs in use, drawn at their size on the screen. It grows page by page, and starts over when it has grown too far.
+/// The glyphs in use, drawn at their size on the screen. It grows page by page, and starts over when it
+/// has grown too far.
 /// </summary>
 internal static class GlyphAtlas
 {
@@ -88,7 +91,8 @@ internal static class GlyphAtlas
         plain.Clear();
         fixed (byte* pixels = plain)
         {
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Alpha8), (nint)pixels, width);
+            using var surface = SKSurface.Create(
+                new SKImageInfo(width, height, SKColorType.Alpha8), (nint)pixels, width);
             Builder.AddRun(glyphs, Font);
             using SKTextBlob? blob = Builder.Build();
             surface.Canvas.DrawText(blob, (float)key.Phase / Phases - left, -top, Ink);
@@ -110,7 +114,8 @@ internal static class GlyphAtlas
         {
             if (_nextShelf + shelfHeight > PageSide)
             {
-                if (_pagesUsed++ == Pages.Count) Pages.Add(new Texture(PageSide, PageSide, TextureFormat.R8) { Name = "Glyphs" });
+                if (_pagesUsed++ == Pages.Count)
+                    Pages.Add(new Texture(PageSide, PageSide, TextureFormat.R8) { Name = "Glyphs" });
                 _nextShelf = 0;
             }
 

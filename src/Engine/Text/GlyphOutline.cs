@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Kel.Engine;
 
 /// <summary>
-/// Grows a glyph's pixels into its outline. That fits the hinted glyph exactly, and costs a tenth of stroking its curves.
+/// Grows a glyph's pixels into its outline. That fits the hinted glyph exactly, and costs a tenth of
+/// stroking its curves.
 /// </summary>
 internal static class GlyphOutline
 {
@@ -26,7 +27,8 @@ internal static class GlyphOutline
                 int shift = down * width + across;
                 for (int i = Math.Max(0, -shift); i < glyph.Length - Math.Max(0, shift); i++)
                 {
-                    if (glyph[i] != 0) grown[i + shift] = (byte)Math.Clamp(glyph[i] + gain, grown[i + shift], byte.MaxValue);
+                    if (glyph[i] != 0)
+                        grown[i + shift] = (byte)Math.Clamp(glyph[i] + gain, grown[i + shift], byte.MaxValue);
                 }
             }
         }

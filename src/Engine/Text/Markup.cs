@@ -16,8 +16,8 @@ public static class Markup
     public static Dictionary<string, string> Symbols { get; } = [];
 
     /// <summary>
-    /// Makes what a player wrote safe inside a text with markup. It reads the same, but none of its brackets opens a tag or
-    /// a reference, and none of its characters a symbol. For showing only: it no longer equals the original.
+    /// Makes what a player wrote safe inside a text with markup. It reads the same, but none of its brackets opens a
+    /// tag or a reference, and none of its characters a symbol. For showing only: it no longer equals the original.
     /// </summary>
     public static string Escape(string text)
     {

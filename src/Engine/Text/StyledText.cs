@@ -63,7 +63,8 @@ internal sealed class StyledText
         else if (tag is "-") _colors.TryPop(out _);
         else if (tag is "u") _underlines++;
         else if (tag is "/u") _underlines = Math.Max(0, _underlines - 1);
-        else if (tag.StartsWith(SpriteTag) && Atlases.Find(tag[SpriteTag.Length..].ToString()) is { } sprite) Add(PictureMark, at, sprite);
+        else if (tag.StartsWith(SpriteTag) && Atlases.Find(tag[SpriteTag.Length..].ToString()) is { } sprite)
+            Add(PictureMark, at, sprite);
         else return 0;
         return length + 1;
     }

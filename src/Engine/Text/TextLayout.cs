@@ -73,7 +73,9 @@ internal sealed class TextLayout
         Size = new Vector2(widest, LineCount * LinePitch - rules.LineSpacing);
     }
 
-    /// <summary>Breaks at the largest size, down to the smallest, at which the lines fit a height; one line always does.</summary>
+    /// <summary>
+    /// Breaks at the largest size, down to the smallest, at which the lines fit a height; one line always does.
+    /// </summary>
     public void Fit(LineRules rules, float height, float smallestSize)
     {
         for (float size = rules.FontSize; ; size--)
@@ -87,7 +89,9 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Shows that a text was cut. It overwrites glyphs, so the text must be shaped again before it is broken again.</summary>
+    /// <summary>
+    /// Shows that a text was cut. It overwrites glyphs, so the text must be shaped again before it is broken again.
+    /// </summary>
     public void EndInEllipsis(FontFace face)
     {
         if (!IsCut) return;
@@ -95,7 +99,8 @@ internal sealed class TextLayout
         TextShaper.Shape("…", face, markup: false, Ellipsis);
         float width = Ellipsis[0].Advance * Rules.FontSize;
         int last = _shown - 1;
-        while (last > 0 && _glyphs[last].X + width > Rules.MaxWidth && _glyphs[last - 1].Line == _glyphs[last].Line) last--;
+        while (last > 0 && _glyphs[last].X + width > Rules.MaxWidth && _glyphs[last - 1].Line == _glyphs[last].Line)
+            last--;
 
         TextGlyph replaced = _glyphs[last];
         _glyphs[last] = Ellipsis[0] with { Line = replaced.Line, X = replaced.X, Style = replaced.Style with { Picture = null } };
@@ -114,7 +119,8 @@ internal sealed class TextLayout
             if (glyphs[i].Character == '\n') return i + 1;
 
             x += glyphs[i].Advance * Rules.FontSize;
-            if (x > Rules.MaxWidth + Tolerance && i > start && glyphs[i].Character != ' ') return LastBreak(glyphs, start, i);
+            if (x > Rules.MaxWidth + Tolerance && i > start && glyphs[i].Character != ' ')
+                return LastBreak(glyphs, start, i);
             x += Rules.Spacing;
         }
 

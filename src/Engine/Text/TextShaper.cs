@@ -4,7 +4,9 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Kel.Engine;
 
-/// <summary>One glyph or inline picture. Measures are in font sizes; the place is filled in by the layout, in units, y down.</summary>
+/// <summary>
+/// One glyph or inline picture. Measures are in font sizes; the place is filled in by the layout, in units, y down.
+/// </summary>
 internal struct TextGlyph
 {
     public Typeface Face;

@@ -10,7 +10,8 @@ internal sealed class PointConverter : JsonConverter<Vector3>
 
     public override Vector3 Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
     {
-        if (reader.TokenType != JsonTokenType.StartArray) return JsonSerializer.Deserialize<Vector3>(ref reader, ByName);
+        if (reader.TokenType != JsonTokenType.StartArray)
+            return JsonSerializer.Deserialize<Vector3>(ref reader, ByName);
 
         return JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y, var z]
             ? new Vector3(x, y, z)

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Plays a <see cref="Engine.Timeline"/> once, in game time. Any hook may stop it, or start it again.</summary>
+/// <summary>
+/// Plays a <see cref="Engine.Timeline"/> once, in game time. Any hook may stop it, or start it again.
+/// </summary>
 public sealed class TimelineDirector : Component
 {
     private static readonly List<TimelineDirector> Playing = [];
@@ -21,11 +23,14 @@ public sealed class TimelineDirector : Component
 
     public SceneObject? BindingOf(TimelineTrack track)
     {
-        if (!_bindings.TryGetValue(track, out SceneObject? target) && track.Target is not null) target = Object.Find(track.Target);
+        if (!_bindings.TryGetValue(track, out SceneObject? target) && track.Target is not null)
+            target = Object.Find(track.Target);
         return target.Exists() ? target : null;
     }
 
-    /// <summary>From the beginning, unless it is playing. The first clips start in the frame's next timeline step.</summary>
+    /// <summary>
+    /// From the beginning, unless it is playing. The first clips start in the frame's next timeline step.
+    /// </summary>
     public void Play()
     {
         if (IsPlaying || !IsRunning || Timeline is null) return;

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Kel.Engine;
 
 /// <summary>
-/// Reads a JSON list of tracks: <c>[{ "name": "Door", "kind": "Animation", "target": "Gate/Left", "clips": [{ "start": 1, "length": 2,
-/// "class": "MoveClip", "fields": { "position": { "x": 1, "y": 0, "z": 0 } } }] }]</c>.
+/// Reads a JSON list of tracks:
+/// <c>[{ "name": "Door", "kind": "Animation", "target": "Gate/Left", "clips": [{ "start": 1, "length": 2, "class": "MoveClip", "fields": { "position": { "x": 1, "y": 0, "z": 0 } } }] }]</c>.
 /// </summary>
 internal sealed class TimelineImporter : IAssetImporter
 {

@@ -22,7 +22,9 @@ public static class Easing
 {
     private const float Overshoot = 1.70158f;
 
-    /// <summary>How far a tween has come (0 at the start, 1 at the end) when the share <paramref name="t"/> of its time is over.</summary>
+    /// <summary>
+    /// How far a tween has come (0 at the start, 1 at the end) when the share <paramref name="t"/> of its time is over.
+    /// </summary>
     public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease switch
     {
         Ease.InQuad => t * t,

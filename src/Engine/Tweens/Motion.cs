@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A tween started from code with <see cref="Motions"/>. Its settings chain: <c>.Eased(…).Then(…)</c>.</summary>
+/// <summary>
+/// A tween started from code with <see cref="Motions"/>. Its settings chain: <c>.Eased(…).Then(…)</c>.
+/// </summary>
 public sealed class Motion
 {
     private readonly float _duration;
@@ -10,9 +12,12 @@ public sealed class Motion
     private Ease _ease = Ease.OutQuad;
     private float _elapsed;
 
-    internal Motion(float duration, Action? begin, Action<float>? apply) => (_duration, _begin, _apply) = (duration, begin, apply);
+    internal Motion(float duration, Action? begin, Action<float>? apply) =>
+        (_duration, _begin, _apply) = (duration, begin, apply);
 
-    /// <summary>What it is paused, resumed and killed by. It ends by itself when this is an engine object that was destroyed.</summary>
+    /// <summary>
+    /// What it is paused, resumed and killed by. It ends by itself when this is an engine object that was destroyed.
+    /// </summary>
     public object? Target { get; private set; }
 
     public bool IsPaused { get; set; }

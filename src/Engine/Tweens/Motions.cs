@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Tweens made in code. Each starts from the value that it finds at its first step, and slows down towards its end.</summary>
+/// <summary>
+/// Tweens made in code. Each starts from the value that it finds at its first step, and slows down towards its end.
+/// </summary>
 public static class Motions
 {
     private static readonly List<Motion> Running = [];
@@ -11,7 +13,8 @@ public static class Motions
         FrameLoop.Resetting += Running.Clear;
     }
 
-    public static Motion Value(Func<float> get, Action<float> set, float to, float seconds) => Start(get, set, to, seconds, float.Lerp);
+    public static Motion Value(Func<float> get, Action<float> set, float to, float seconds) =>
+        Start(get, set, to, seconds, float.Lerp);
 
     /// <summary>Counts a whole number up or down; the last value is exactly <paramref name="to"/>.</summary>
     public static Motion Number(Func<long> get, Action<long> set, long to, float seconds) =>

@@ -2,7 +2,9 @@ namespace Kel.Engine;
 
 public enum TweenStyle { Once, Loop, PingPong }
 
-/// <summary>Changes a value of its object over real time, for as long as it is enabled. A single run switches it off at its end.</summary>
+/// <summary>
+/// Changes a value of its object over real time, for as long as it is enabled. A single run switches it off at its end.
+/// </summary>
 public abstract class Tween : Component
 {
     private float _waited;

@@ -2,7 +2,9 @@ namespace Kel.Engine;
 
 public enum Clipping { None, Soft }
 
-/// <summary>Holds widgets: it fades them together, is one item in the order of the panel around it, and may cut them off.</summary>
+/// <summary>
+/// Holds widgets: it fades them together, is one item in the order of the panel around it, and may cut them off.
+/// </summary>
 public sealed class ClipPanel : Area
 {
     public Clipping Clip { get; set; }

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Shows one picture after another on the <see cref="Sprite"/> or <see cref="Picture"/> of its object.</summary>
+/// <summary>
+/// Shows one picture after another on the <see cref="Sprite"/> or <see cref="Picture"/> of its object.
+/// </summary>
 public sealed class FrameAnimation : Component
 {
     private float _elapsed;

@@ -3,7 +3,9 @@ namespace Kel.Engine;
 /// <summary>What the toolkit asks of the game. The one class with this interface is found by itself.</summary>
 public interface IWidgetHost
 {
-    /// <summary>The text for <c>lang:ID</c> in a template; none for an unknown id. It may be asked before the game has started.</summary>
+    /// <summary>
+    /// The text for <c>lang:ID</c> in a template; none for an unknown id. It may be asked before the game has started.
+    /// </summary>
     string? FindText(string id);
 
     /// <summary>Gives a template's object whatever reports its clicks.</summary>

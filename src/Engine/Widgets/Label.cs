@@ -53,7 +53,9 @@ public sealed class Label : Widget
     /// <summary>A text with more lines ends in an ellipsis; 0 is no limit.</summary>
     public int MaxLines { get; set => Change(ref field, value); }
 
-    /// <summary>The label lies on a light ground: colours too bright to be read there are drawn deeper, and there is no effect.</summary>
+    /// <summary>
+    /// The label lies on a light ground: colours too bright to be read there are drawn deeper, and there is no effect.
+    /// </summary>
     public bool OnPaper { get; set => Change(ref field, value); }
 
     public LabelEffect Effect { get; set => Change(ref field, value); }
@@ -116,7 +118,9 @@ public sealed class Label : Widget
     public Vector2 Measure(string text) =>
         TextLayout.Measure(text, Font, Markup, new LineRules(FontSize, Spacing, LineSpacing, float.MaxValue, 0));
 
-    /// <summary>Makes room for so many outlined characters, so that no text up to that length allocates later.</summary>
+    /// <summary>
+    /// Makes room for so many outlined characters, so that no text up to that length allocates later.
+    /// </summary>
     public void Reserve(int characters)
     {
         Layout.Reserve(characters);
@@ -140,7 +144,8 @@ public sealed class Label : Widget
         Change(ref _glyphVersion, GlyphAtlas.Version);
     }
 
-    private protected override void Fill(QuadList quads) => new LabelPainter(this, quads, _raster.PixelsPerUnit).Paint();
+    private protected override void Fill(QuadList quads) =>
+        new LabelPainter(this, quads, _raster.PixelsPerUnit).Paint();
 
     private void Reshape(bool changed) => _isShaped &= !changed;
 }

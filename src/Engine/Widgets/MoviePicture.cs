@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Kel.Engine;
 
-/// <summary>Beside a <see cref="Picture"/>: plays a silent movie on it, an animated WebP or GIF file, once and in real time.</summary>
+/// <summary>
+/// Beside a <see cref="Picture"/>: plays a silent movie on it, an animated WebP or GIF file, once and in real time.
+/// </summary>
 public sealed class MoviePicture : Component
 {
     private const int ShortestFrameMilliseconds = 10;
@@ -65,6 +67,7 @@ public sealed class MoviePicture : Component
     {
         _codec?.Dispose();
         _canvas?.Dispose();
-        (_codec, _canvas) = (null, null);
+        _codec = null;
+        _canvas = null;
     }
 }

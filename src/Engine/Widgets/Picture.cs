@@ -41,7 +41,9 @@ public sealed class Picture : Widget
 
     private protected override Vector2? PictureSize => _image is null ? null : new Vector2(_image.Width, _image.Height);
 
-    /// <summary>Loads in the background, showing the old picture meanwhile. Of several loads the last one asked for wins.</summary>
+    /// <summary>
+    /// Loads in the background, showing the old picture meanwhile. Of several loads the last one asked for wins.
+    /// </summary>
     /// <param name="fit">Whether it then takes the picture's size.</param>
     public void Load(string? name, bool fit = false)
     {
@@ -84,7 +86,8 @@ public sealed class Picture : Widget
             return;
         }
 
-        for (int i = 0; i < RoundSegments; i++) quads.AddFan(Bounds, uv, paint, OnRim(i), OnRim(i + 0.5f), OnRim(i + 1));
+        for (int i = 0; i < RoundSegments; i++)
+            quads.AddFan(Bounds, uv, paint, OnRim(i), OnRim(i + 0.5f), OnRim(i + 1));
 
         static Vector2 OnRim(float step)
         {

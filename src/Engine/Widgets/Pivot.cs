@@ -11,8 +11,10 @@ public static class Pivots
     public static Vector2 Share(this Pivot pivot) => new((int)pivot % 3 / 2f, 1 - (int)pivot / 3 / 2f);
 
     /// <summary>The way in which a list of this orientation goes on: right, or down.</summary>
-    public static Vector2 Onward(this Orientation orientation) => orientation == Orientation.Horizontal ? Vector2.UnitX : -Vector2.UnitY;
+    public static Vector2 Onward(this Orientation orientation) =>
+        orientation == Orientation.Horizontal ? Vector2.UnitX : -Vector2.UnitY;
 
     /// <summary>The part of a size that lies along this orientation.</summary>
-    public static float Of(this Orientation orientation, Vector2 size) => orientation == Orientation.Horizontal ? size.X : size.Y;
+    public static float Of(this Orientation orientation, Vector2 size) =>
+        orientation == Orientation.Horizontal ? size.X : size.Y;
 }

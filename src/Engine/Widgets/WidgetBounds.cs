@@ -11,14 +11,16 @@ internal interface ITakesRoom
 public static class WidgetBounds
 {
     /// <summary>
-    /// Around the widgets on the object and the shown ones below it, in its own space. A clipping panel counts as its region.
+    /// Around the widgets on the object and the shown ones below it, in its own space. A clipping panel
+    /// counts as its region.
     /// </summary>
     public static Bounds2 Of(SceneObject target)
     {
         if (target.Get<ClipPanel>() is { Clips: true } panel) return panel.Bounds;
 
         Bounds2 bounds = OfChildren(target);
-        if (target.Get<Widget>() is { Enabled: true } widget and not Label { Text: "" }) bounds = bounds.Union(widget.Bounds);
+        if (target.Get<Widget>() is { Enabled: true } widget and not Label { Text: "" })
+            bounds = bounds.Union(widget.Bounds);
         return target.Get<ITakesRoom>() is { } layout ? bounds.Union(layout.Room) : bounds;
     }
 
@@ -40,7 +42,8 @@ public static class WidgetBounds
     /// <summary>Carries a rectangle from an object's space into that of an object above it.</summary>
     internal static Bounds2 Lift(Bounds2 bounds, SceneObject from, SceneObject above)
     {
-        for (SceneObject? step = from; step is not null && step != above; step = step.Parent) bounds = bounds.Transformed(ToParent(step));
+        for (SceneObject? step = from; step is not null && step != above; step = step.Parent)
+            bounds = bounds.Transformed(ToParent(step));
         return bounds;
     }
 

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Does in the background what the first window with a list, a tab or a bar would otherwise wait for.</summary>
+/// <summary>
+/// Does in the background what the first window with a list, a tab or a bar would otherwise wait for.
+/// </summary>
 internal static class WidgetWarmUp
 {
     // The runtime compiles a property's setter for reflection when that is used for the second time.
@@ -25,7 +27,8 @@ internal static class WidgetWarmUp
 
     private static Task? _running;
 
-    public static Task Start() => _running ??= Task.WhenAll(Atlases.Preload(), Task.Run(Fonts.Preload), Task.Run(Compile));
+    public static Task Start() =>
+        _running ??= Task.WhenAll(Atlases.Preload(), Task.Run(Fonts.Preload), Task.Run(Compile));
 
     private static void Compile()
     {

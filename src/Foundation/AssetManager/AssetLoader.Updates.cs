@@ -25,7 +25,9 @@ public static partial class AssetLoader
         }
     }
 
-    /// <summary>Makes the stored manifest of that version current, else the asset server's, else the shipped one.</summary>
+    /// <summary>
+    /// Makes the stored manifest of that version current, else the asset server's, else the shipped one.
+    /// </summary>
     public static IEnumerator LoadManifest(
         string name, string version, Action<PackageManifest>? loaded, AssetBundleLoadTypes remoteType, Action? failed)
     {
@@ -60,14 +62,15 @@ public static partial class AssetLoader
     }
 
     /// <summary>
-    /// Finds the script assembly: the stored copy of that version, else the asset server's, else the shipped one. A copy whose
-    /// signature doesn't verify counts as missing, and is never stored.
+    /// Finds the script assembly: the stored copy of that version, else the asset server's, else the shipped one. A
+    /// copy whose signature doesn't verify counts as missing, and is never stored.
     /// </summary>
     public static void LoadDll(string fileName, string version, Action<byte[]> loaded, bool alwaysCompareWWW, Action? failed)
     {
         string storedName = $"{fileName}.{version}";
         bool usableVersion = AssetsCache.IsPlainName(storedName);
-        if (!usableVersion) Log.Fault($"The version that the server names for {fileName} can't be part of a file's name");
+        if (!usableVersion)
+            Log.Fault($"The version that the server names for {fileName} can't be part of a file's name");
 
         if (!usableVersion || (LoadAssetWithEditorMode && !alwaysCompareWWW)) FromShipped();
         else Try(storedName, AssetBundleLoadTypes.Persistent, loaded, FromServer);
@@ -86,24 +89,27 @@ public static partial class AssetLoader
 
         void FromShipped() => Try(fileName, AssetBundleLoadTypes.Streaming, loaded, failed);
 
-        static void Try(string name, AssetBundleLoadTypes place, Action<byte[]> found, Action? missing) => GameAsset.LoadDll(name, bytes =>
-        {
-            if (bytes is not null && ScriptSignature.IsTrusted(bytes))
+        static void Try(string name, AssetBundleLoadTypes place, Action<byte[]> found, Action? missing) =>
+            GameAsset.LoadDll(name, bytes =>
             {
-                found(bytes);
-                return;
-            }
+                if (bytes is not null && ScriptSignature.IsTrusted(bytes))
+                {
+                    found(bytes);
+                    return;
+                }
 
-            if (bytes is not null) Log.Fault($"{name} ({place}) is not signed with our key and is ignored");
-            missing?.Invoke();
-        }, place);
+                if (bytes is not null) Log.Fault($"{name} ({place}) is not signed with our key and is ignored");
+                missing?.Invoke();
+            }, place);
     }
 
     /// <summary>Whether the package must come from the asset server and isn't in the download cache.</summary>
     public static bool NeedsDownload(string name) => GetLoadType(name) == AssetBundleLoadTypes.WWW
         && GameAsset.assetBundleManifest?.Find(KeyOf(name)) is { } package && !DownloadCache.Holds(package);
 
-    /// <summary>Empties the list into the download cache, last entry first. A package that fails doesn't stop the others.</summary>
+    /// <summary>
+    /// Empties the list into the download cache, last entry first. A package that fails doesn't stop the others.
+    /// </summary>
     public static IEnumerator DownloadAsset(
         List<IAsset>? assets, OnLoadProgress? totalProgress, OnLoadProgress? progress, OnError? onError = null)
     {
@@ -125,12 +131,15 @@ public static partial class AssetLoader
     /// <summary>Gives the fetched manifest its final name, under which later starts find it.</summary>
     public static void FinishManifest() => RenameManifest(Unfinished, "");
 
-    /// <summary>Takes the final name away again, so that the next check asks the asset server for the manifest.</summary>
+    /// <summary>
+    /// Takes the final name away again, so that the next check asks the asset server for the manifest.
+    /// </summary>
     public static void DoubtManifest() => RenameManifest("", Unfinished);
 
     private static void RenameManifest(string oldEnding, string newEnding)
     {
         string name = $"{PlatName}.{ResourceVersion}";
-        if (AssetsCache.Instance.Exists()) AssetsCache.Instance.ReNamePersistentFile(name + oldEnding, name + newEnding);
+        if (AssetsCache.Instance.Exists())
+            AssetsCache.Instance.ReNamePersistentFile(name + oldEnding, name + newEnding);
     }
 }

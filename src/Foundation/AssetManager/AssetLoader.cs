@@ -61,7 +61,9 @@ public static partial class AssetLoader
         GameAsset.assetBundleManifest?.Find(GameAssetConfig.KeyOf(name)) is not null
         || Assets.Shipped.Find(GameAssetConfig.KeyOf(name)) is not null;
 
-    /// <summary>Loads from the package that is named like the asset. On a failure it calls back with none, then reports it.</summary>
+    /// <summary>
+    /// Loads from the package that is named like the asset. On a failure it calls back with none, then reports it.
+    /// </summary>
     public static void LoadAsset<T>(
         string? assetName, Action<T?>? loaded, OnLoadProgress? progress = null, bool unloadAsset = true, Action? failed = null)
         where T : EngineObject => LoadAsset(assetName, assetName, loaded, progress, unloadAsset, failed);
@@ -93,7 +95,8 @@ public static partial class AssetLoader
         OnLoadProgress? progress = null, bool unloadAsset = true, Action? failed = null)
         where T : EngineObject
     {
-        if (string.IsNullOrEmpty(assetName) || string.IsNullOrEmpty(bundleName)) LoadAsset(assetName, bundleName, loaded, failed: failed);
+        if (string.IsNullOrEmpty(assetName) || string.IsNullOrEmpty(bundleName))
+            LoadAsset(assetName, bundleName, loaded, failed: failed);
         else yield return GameAsset.LoadAssetAsync<T>(assetName, bundleName, Answer, progress, unloadAsset);
 
         void Answer(EngineObject? delivered)
@@ -104,7 +107,8 @@ public static partial class AssetLoader
     }
 
     /// <summary>
-    /// A routine that ends once the asset's pool has its template, or the load has failed; the next call then tries again.
+    /// A routine that ends once the asset's pool has its template, or the load has failed; the next call
+    /// then tries again.
     /// </summary>
     public static IEnumerator CreatePool<T>(string? assetName) where T : EngineObject
     {

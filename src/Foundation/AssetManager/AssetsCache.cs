@@ -20,7 +20,9 @@ public sealed class AssetsCache : MonoSingleton<AssetsCache>
 
     public override void Update() => GameAsset.UpdateOperations();
 
-    /// <summary>Stores a version of a file in place of all others. False when nothing was written: those then stay.</summary>
+    /// <summary>
+    /// Stores a version of a file in place of all others. False when nothing was written: those then stay.
+    /// </summary>
     public bool SaveAssetbundleSync(string? filename, byte[]? bytes)
     {
         if (!IsPlainName(filename)) return Refuse("invalid filename!");
@@ -65,14 +67,17 @@ public sealed class AssetsCache : MonoSingleton<AssetsCache>
         }
     }
 
-    /// <summary>Writes the file whole, and only then deletes the other files of its folder that are called "stem.something".</summary>
+    /// <summary>
+    /// Writes the file whole, and only then deletes the other files of its folder that are called "stem.something".
+    /// </summary>
     internal static void Replace(string path, string stem, byte[] bytes)
     {
         SafeFile.Write(path, bytes);
         foreach (string other in Directory.GetFiles(Path.GetDirectoryName(path)!))
         {
             string name = Path.GetFileName(other);
-            if (name != Path.GetFileName(path) && name.StartsWith(stem + ".", StringComparison.Ordinal)) File.Delete(other);
+            if (name != Path.GetFileName(path) && name.StartsWith(stem + ".", StringComparison.Ordinal))
+                File.Delete(other);
         }
     }
 
@@ -83,9 +88,10 @@ public sealed class AssetsCache : MonoSingleton<AssetsCache>
     private static string PathOf(string filename) => GetFilePath(filename, AssetBundleLoadTypes.Persistent);
 
     // Versions may hold dots themselves, as in "HotFix_Project.dll.1.0".
-    private static string StemOf(string filename) => filename.IndexOf(AssemblySuffix, StringComparison.Ordinal) is >= 0 and var suffix
-        ? filename[..(suffix + AssemblySuffix.Length)]
-        : filename.Split('.')[0];
+    private static string StemOf(string filename) =>
+        filename.IndexOf(AssemblySuffix, StringComparison.Ordinal) is >= 0 and var suffix
+            ? filename[..(suffix + AssemblySuffix.Length)]
+            : filename.Split('.')[0];
 
     private static bool Refuse(string reason)
     {

@@ -37,7 +37,9 @@ public static partial class GameAsset
     public static bool IsDependenciesLoaded(string bundleName, bool add) =>
         IsReady(bundleName, add) && DependenciesOf(bundleName).All(dependency => IsReady(dependency, add));
 
-    /// <summary>Closes the cached packages of which the asset server has another version, and shows the engine the new ones.</summary>
+    /// <summary>
+    /// Closes the cached packages of which the asset server has another version, and shows the engine the new ones.
+    /// </summary>
     internal static void ApplyUpdates()
     {
         loadedAssetOperationCache.FindAll(operation => GetAssetLoadType(operation.assetBundleName) == AssetBundleLoadTypes.WWW).ForEach(
@@ -50,7 +52,8 @@ public static partial class GameAsset
                 : null);
     }
 
-    private static IReadOnlyList<string> DependenciesOf(string bundleName) => assetBundleManifest?.AllDependencies(bundleName) ?? [];
+    private static IReadOnlyList<string> DependenciesOf(string bundleName) =>
+        assetBundleManifest?.AllDependencies(bundleName) ?? [];
 
     private static bool IsReady(string bundleName, bool add)
     {

@@ -53,15 +53,16 @@ public static partial class GameAsset
         });
     }
 
-    public static void LoadDll(string fileName, OnBytesLoaded bytesLoaded, AssetBundleLoadTypes loadType) => Request(new LoadItem
-    {
-        bundleName = fileName,
-        assetName = fileName,
-        assetType = AssetTypes.Dll,
-        loadType = loadType,
-        unloadAsset = true,
-        bytesLoaded = bytesLoaded,
-    });
+    public static void LoadDll(string fileName, OnBytesLoaded bytesLoaded, AssetBundleLoadTypes loadType) =>
+        Request(new LoadItem
+        {
+            bundleName = fileName,
+            assetName = fileName,
+            assetType = AssetTypes.Dll,
+            loadType = loadType,
+            unloadAsset = true,
+            bytesLoaded = bytesLoaded,
+        });
 
     /// <summary>Brings a package into the download cache without opening it.</summary>
     public static IEnumerator DownLoadAsset(string assetName, string bundleName, OnLoadProgress? progress, OnError? onError = null)

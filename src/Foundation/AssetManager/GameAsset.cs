@@ -2,13 +2,17 @@ using static kel.core.GameAssetConfig;
 
 namespace kel.core;
 
-/// <summary>The registry behind the loader: one operation for each package, a bounded number of them advanced in a frame.</summary>
+/// <summary>
+/// The registry behind the loader: one operation for each package, a bounded number of them advanced in a frame.
+/// </summary>
 public static partial class GameAsset
 {
     /// <summary>The highest position of the loading list that a frame reaches.</summary>
     public const int executeCountFrame = 32;
 
-    /// <summary>The age limit of kept packages and the interval of its check, in seconds. Like the budget, neither is enforced.</summary>
+    /// <summary>
+    /// The age limit of kept packages and the interval of its check, in seconds. Like the budget, neither is enforced.
+    /// </summary>
     public const float cacheTime = 300, checkFrequency = 10;
 
     private const int FirstResourceVersion = 10;
@@ -30,13 +34,16 @@ public static partial class GameAsset
     static GameAsset() => FrameLoop.Resetting += () =>
     {
         Clear(containResident: true);
-        (assetBundleManifest, streamAssetBundleManifest) = (null, null);
+        assetBundleManifest = null;
+        streamAssetBundleManifest = null;
         ResourceVersion = FirstResourceVersion;
         cacheCount = FirstCacheCount;
         maxCacheCount = FirstCacheCount;
     };
 
-    /// <summary>The budget of kept packages. Nothing is evicted for it: only shared dependencies are ever kept.</summary>
+    /// <summary>
+    /// The budget of kept packages. Nothing is evicted for it: only shared dependencies are ever kept.
+    /// </summary>
     public static int cacheCount { get; internal set; } = FirstCacheCount;
 
     public static int maxCacheCount { get; private set; } = FirstCacheCount;
@@ -46,9 +53,11 @@ public static partial class GameAsset
         if (!AssetsCache.Instance.Exists()) new SceneObject("_AssetLoaderBuildin").Add<AssetsCache>();
     }
 
-    public static AssetOperation? GetUnLoadedAssetOperation(string bundleName) => Find(loadedAssetOperationCache, bundleName);
+    public static AssetOperation? GetUnLoadedAssetOperation(string bundleName) =>
+        Find(loadedAssetOperationCache, bundleName);
 
-    public static AssetOperation? GetLoadingAssetOperation(string bundleName) => Find(loadingAssetOperationList, bundleName);
+    public static AssetOperation? GetLoadingAssetOperation(string bundleName) =>
+        Find(loadingAssetOperationList, bundleName);
 
     /// <summary>The package's operation; a cached one goes back into the loading list.</summary>
     public static AssetOperation? GetPutLoadingAssetOperation(string bundleName)
@@ -68,10 +77,13 @@ public static partial class GameAsset
 
     public static void AddLoadedAssetOperation(AssetOperation? operation)
     {
-        if (operation is not null && !loadedAssetOperationCache.Contains(operation)) loadedAssetOperationCache.Add(operation);
+        if (operation is not null && !loadedAssetOperationCache.Contains(operation))
+            loadedAssetOperationCache.Add(operation);
     }
 
-    /// <summary>Has the request answered by its package's operation, and starts on all that the package depends on.</summary>
+    /// <summary>
+    /// Has the request answered by its package's operation, and starts on all that the package depends on.
+    /// </summary>
     public static AssetOperation AddLoadItem(LoadItem item)
     {
         AssetOperation operation = CreateAssetOperation(item);
@@ -86,7 +98,8 @@ public static partial class GameAsset
     public static AssetOperation CreateAssetOperation(LoadItem item)
     {
         // The copies of a whole file share its name, but never an operation.
-        AssetOperation operation = (item.IsWholeFile ? null : GetPutLoadingAssetOperation(item.bundleName)) ?? NewOperation(item);
+        AssetOperation operation = (item.IsWholeFile ? null : GetPutLoadingAssetOperation(item.bundleName))
+            ?? NewOperation(item);
         operation.LoadItem = item;
         return operation;
     }
@@ -148,7 +161,8 @@ public static partial class GameAsset
         }
 
         // What they all wait for may stand behind them, where no frame would ever reach it.
-        if (due.Items.Count > executeCountFrame && due.Items.TrueForAll(static operation => operation.step == Step.DependenciesOver))
+        if (due.Items.Count > executeCountFrame
+            && due.Items.TrueForAll(static operation => operation.step == Step.DependenciesOver))
         {
             loadingAssetOperationList.RemoveRange(0, due.Items.Count);
             for (int i = due.Items.Count - 1; i >= 0; i--) loadingAssetOperationList.Add(due.Items[i]);
@@ -158,7 +172,8 @@ public static partial class GameAsset
     private static AssetOperation NewOperation(LoadItem item)
     {
         bool builtIn = item.loadType == AssetBundleLoadTypes.Resource;
-        if (item.assetType == AssetTypes.Scene) return builtIn ? new LocalSceneAssetOperation() : new WWWSceneAssetOperation();
+        if (item.assetType == AssetTypes.Scene)
+            return builtIn ? new LocalSceneAssetOperation() : new WWWSceneAssetOperation();
         if (LoadAssetWithEditorMode) return new PathObjectAssetOperation();
         return builtIn ? new ResourcesObjectAssetOperation() : new WWWObjectAssetOperation();
     }

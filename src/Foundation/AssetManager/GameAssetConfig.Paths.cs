@@ -31,7 +31,8 @@ public static partial class GameAssetConfig
 
     public static string GetPath(LoadItem item) => GetPath(GetBundleName(item), item.loadType);
 
-    public static string GetPath(string fileName, AssetBundleLoadTypes type) => $"{RootOf(type)}/{fileName}".Replace('\\', '/');
+    public static string GetPath(string fileName, AssetBundleLoadTypes type) =>
+        $"{RootOf(type)}/{fileName}".Replace('\\', '/');
 
     public static string GetFilePath(string fileName, AssetBundleLoadTypes type) => ToFilePath(GetPath(fileName, type));
 

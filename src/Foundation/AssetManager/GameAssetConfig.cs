@@ -58,7 +58,8 @@ public static partial class GameAssetConfig
         OperatorUpdates.Clear();
     }
 
-    public static string GetBundleName(string name) => name.Contains(Prefix) || name.Contains(".dll") ? name : $"{name}.{Prefix}";
+    public static string GetBundleName(string name) =>
+        name.Contains(Prefix) || name.Contains(".dll") ? name : $"{name}.{Prefix}";
 
     public static string GetBundleName(LoadItem item)
     {
@@ -74,11 +75,14 @@ public static partial class GameAssetConfig
 
     public static AssetBundleLoadTypes GetLoadType(string name) => GetAssetLoadType(GetBundleName(name));
 
-    public static AssetBundleLoadTypes GetAssetLoadType(string bundleName) => !assetBundleManifestLoaded || AssetLoader.FullPackage
-        ? AssetBundleLoadTypes.Streaming
-        : assetsPathInfo.GetValueOrDefault(bundleName.ToLowerInvariant(), AssetBundleLoadTypes.WWW);
+    public static AssetBundleLoadTypes GetAssetLoadType(string bundleName) =>
+        !assetBundleManifestLoaded || AssetLoader.FullPackage
+            ? AssetBundleLoadTypes.Streaming
+            : assetsPathInfo.GetValueOrDefault(bundleName.ToLowerInvariant(), AssetBundleLoadTypes.WWW);
 
-    /// <summary>Has these packages, separated by commas, taken from the asset server whatever their hashes say.</summary>
+    /// <summary>
+    /// Has these packages, separated by commas, taken from the asset server whatever their hashes say.
+    /// </summary>
     public static void SetUpdateAssetNames(string? names)
     {
         foreach (string name in names?.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [])
@@ -99,7 +103,9 @@ public static partial class GameAssetConfig
 
     public static bool IsResidentAssets(string bundleName) => residentAssets.Contains(bundleName);
 
-    /// <summary>Compares the current manifest with the shipped one, and so decides where each package comes from.</summary>
+    /// <summary>
+    /// Compares the current manifest with the shipped one, and so decides where each package comes from.
+    /// </summary>
     public static void OnAllBundleManifestLoaded()
     {
         assetBundleManifestLoaded = true;

@@ -1,6 +1,8 @@
 namespace kel.core;
 
-/// <summary>Fetches one file. A package that the manifest lists comes through the download cache and must match its hash.</summary>
+/// <summary>
+/// Fetches one file. A package that the manifest lists comes through the download cache and must match its hash.
+/// </summary>
 public sealed class PackageRequest : IWaitable, IDisposable
 {
     private readonly string _address;
@@ -50,7 +52,9 @@ public sealed class PackageRequest : IWaitable, IDisposable
 
     private void Download()
     {
-        _web = _package is null ? new WebRequest(_address) : new WebRequest(_address, (int)Math.Min(_package.Size, Array.MaxLength));
+        _web = _package is null
+            ? new WebRequest(_address)
+            : new WebRequest(_address, (int)Math.Min(_package.Size, Array.MaxLength));
         _web.Completed += OnDownloaded;
     }
 

@@ -22,7 +22,8 @@ public static class CRC
         dwCrc32 = ~dwCrc32;
     }
 
-    public static void CalcCrc32(byte b, ref uint dwCrc32) => dwCrc32 = s_arrdwCrc32Table[(byte)(dwCrc32 ^ b)] ^ dwCrc32 >> 8;
+    public static void CalcCrc32(byte b, ref uint dwCrc32) =>
+        dwCrc32 = s_arrdwCrc32Table[(byte)(dwCrc32 ^ b)] ^ dwCrc32 >> 8;
 
     /// <summary>The next value of a linear congruential sequence.</summary>
     public static uint Get_dval(uint v) => v * 214013 + 2531011;
@@ -42,7 +43,9 @@ public static class CRC
         return size == 0 ? EmptyHash : hash ^ ResultMix;
     }
 
-    /// <summary>Fixed words that look random: the high halves of two steps each, since the low bits repeat soon.</summary>
+    /// <summary>
+    /// Fixed words that look random: the high halves of two steps each, since the low bits repeat soon.
+    /// </summary>
     internal static uint[] Sequence(uint seed, int count) =>
         [.. Enumerable.Range(0, count).Select(_ => (seed = Get_dval(seed)) & 0xFFFF0000 | (seed = Get_dval(seed)) >> 16)];
 

@@ -10,5 +10,6 @@ internal static class CipherBlock
     public static (uint Left, uint Right) Read(ReadOnlySpan<byte> bytes) =>
         (ReadUInt32LittleEndian(bytes), ReadUInt32LittleEndian(bytes[4..]));
 
-    public static void Write(Span<byte> bytes, uint left, uint right) => WriteUInt64LittleEndian(bytes, (ulong)right << 32 | left);
+    public static void Write(Span<byte> bytes, uint left, uint right) =>
+        WriteUInt64LittleEndian(bytes, (ulong)right << 32 | left);
 }

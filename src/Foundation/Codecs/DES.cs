@@ -3,7 +3,8 @@ using System.Security.Cryptography;
 namespace Kel;
 
 /// <summary>
-/// A packet scrambler of our own, not the standard cipher. Its tables are no secret: it only keeps data from being read by eye.
+/// A packet scrambler of our own, not the standard cipher. Its tables are no secret: it only keeps data
+/// from being read by eye.
 /// </summary>
 public static class DES
 {
@@ -42,7 +43,9 @@ public static class DES
         encryptByte = packet;
     }
 
-    /// <summary>Scrambles block by block, padded to whole ones; blocks beyond the size become 0. It uses no key.</summary>
+    /// <summary>
+    /// Scrambles block by block, padded to whole ones; blocks beyond the size become 0. It uses no key.
+    /// </summary>
     public static void SecondEncryptDES(ref byte[] encryptByte, ref uint m_dwKey, uint size = 0)
     {
         int length = size == 0 ? encryptByte.Length : (int)Math.Min(size, encryptByte.Length);

@@ -51,7 +51,8 @@ public sealed class LZW
         uint value = 0;
         for (int bit = 0; bit < bits; bit++, _bitsRead++)
         {
-            if (_bitsRead / 8 < _input.Length) value |= (uint)(_input[_bitsRead / 8] >> (int)(_bitsRead % 8) & 1) << bit;
+            if (_bitsRead / 8 < _input.Length)
+                value |= (uint)(_input[_bitsRead / 8] >> (int)(_bitsRead % 8) & 1) << bit;
         }
 
         return value;

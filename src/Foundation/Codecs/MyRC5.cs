@@ -9,7 +9,9 @@ public sealed class MyRC5Key
     public int rounds;
 }
 
-/// <summary>The RC5 block cipher on words of 32 bits (RFC 2040), for data that is kept in it. Protect nothing new with it.</summary>
+/// <summary>
+/// The RC5 block cipher on words of 32 bits (RFC 2040), for data that is kept in it. Protect nothing new with it.
+/// </summary>
 public static class MyRC5
 {
     private const uint P32 = 0xB7E15163;
@@ -67,7 +69,8 @@ public static class MyRC5
     /// <summary>Flips the whole words among the first bytes by the key.</summary>
     public static void XOR4_encrypt(ref byte[] pdata, int len, uint key)
     {
-        for (int at = 0; at + 4 <= len; at += 4) WriteUInt32LittleEndian(pdata.AsSpan(at), ReadUInt32LittleEndian(pdata.AsSpan(at)) ^ key);
+        for (int at = 0; at + 4 <= len; at += 4)
+            WriteUInt32LittleEndian(pdata.AsSpan(at), ReadUInt32LittleEndian(pdata.AsSpan(at)) ^ key);
     }
 
     public static void XOR4_decrypt(ref byte[] pdata, int len, uint key) => XOR4_encrypt(ref pdata, len, key);

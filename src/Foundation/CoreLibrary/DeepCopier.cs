@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Kel;
 
-/// <summary>Copies a graph of plain records and containers field by field; what was shared or cyclic stays so in the copy.</summary>
+/// <summary>
+/// Copies a graph of plain records and containers field by field; what was shared or cyclic stays so in the copy.
+/// </summary>
 public sealed class DeepCopier
 {
     private const BindingFlags OwnFields =
@@ -17,7 +19,8 @@ public sealed class DeepCopier
     public object? Copy(object? original)
     {
         if (original is null || IsImmutable(original.GetType())) return original;
-        if (original is Delegate or EngineObject) throw new NotSupportedException($"A {original.GetType().Name} can't be copied.");
+        if (original is Delegate or EngineObject)
+            throw new NotSupportedException($"A {original.GetType().Name} can't be copied.");
         if (_copies.TryGetValue(original, out object? known)) return known;
 
         object copy = _copies[original] = ShallowCopy(original);
@@ -32,7 +35,8 @@ public sealed class DeepCopier
     private void CopyElements(Array array)
     {
         if (IsImmutable(array.GetType().GetElementType()!)) return;
-        if (array.Rank != 1) throw new NotSupportedException("Arrays of records with several dimensions can't be copied.");
+        if (array.Rank != 1)
+            throw new NotSupportedException("Arrays of records with several dimensions can't be copied.");
 
         for (int i = 0; i < array.Length; i++) array.SetValue(Copy(array.GetValue(i)), i);
     }

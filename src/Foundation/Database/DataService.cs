@@ -3,7 +3,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Kel;
 
-/// <summary>The local database: a table for each class of record, a column for each of its settable properties.</summary>
+/// <summary>
+/// The local database: a table for each class of record, a column for each of its settable properties.
+/// </summary>
 public sealed class DataService : MonoSingleton<DataService>
 {
     private const string DatabaseName = "gameDatabase.db";
@@ -43,8 +45,10 @@ public sealed class DataService : MonoSingleton<DataService>
         IsCreating = true;
         try
         {
-            // Stepped from here, so that a failed copy also ends the opening: an empty database would take the copy's place for good.
-            for (IEnumerator copying = FileUtils.CopyToPersisten(DatabaseName); copying.MoveNext();) yield return copying.Current;
+            // Stepped from here, so that a failed copy also ends the opening: an empty database would
+            // take the copy's place for good.
+            for (IEnumerator copying = FileUtils.CopyToPersisten(DatabaseName); copying.MoveNext();)
+                yield return copying.Current;
 
             Directory.CreateDirectory(Device.DataFolder);
             var settings = new SqliteConnectionStringBuilder
@@ -71,11 +75,14 @@ public sealed class DataService : MonoSingleton<DataService>
 
     public void GetCreateDB<T>() where T : class, new() => Execute(RecordTable<T>.CreateStatement);
 
-    public void Insert<T>(T value) where T : class, new() => Execute(RecordTable<T>.InsertStatement, RecordTable<T>.ValuesOf(value));
+    public void Insert<T>(T value) where T : class, new() =>
+        Execute(RecordTable<T>.InsertStatement, RecordTable<T>.ValuesOf(value));
 
-    public T? Query<T>(Func<T, bool> predExpr) where T : class, new() => Rows<T>().Select(row => row.Record).FirstOrDefault(predExpr);
+    public T? Query<T>(Func<T, bool> predExpr) where T : class, new() =>
+        Rows<T>().Select(row => row.Record).FirstOrDefault(predExpr);
 
-    public List<T> Querys<T>(Func<T, bool> predExpr) where T : class, new() => [.. Rows<T>().Select(row => row.Record).Where(predExpr)];
+    public List<T> Querys<T>(Func<T, bool> predExpr) where T : class, new() =>
+        [.. Rows<T>().Select(row => row.Record).Where(predExpr)];
 
     public List<T> QueryTable<T>() where T : class, new() => Querys<T>(static _ => true);
 
@@ -83,7 +90,9 @@ public sealed class DataService : MonoSingleton<DataService>
     public int Delete<T>(object primaryKey) where T : class, new() =>
         Execute($"delete from {RecordTable<T>.Name} where {RecordTable<T>.Key} = $0", primaryKey);
 
-    /// <summary>Deletes the rows for which the condition holds, all or none. It is code, not text, so no input can become SQL.</summary>
+    /// <summary>
+    /// Deletes the rows for which the condition holds, all or none. It is code, not text, so no input can become SQL.
+    /// </summary>
     public int DeleteAll<T>(Func<T, bool> condition) where T : class, new()
     {
         long[] doomed = [.. Rows<T>().Where(row => condition(row.Record)).Select(row => row.Id)];

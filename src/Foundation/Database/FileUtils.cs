@@ -16,7 +16,8 @@ public static class FileUtils
     }
 
     /// <summary>
-    /// A routine that copies a shipped file into the user's data folder, whole or not at all, unless it is there already.
+    /// A routine that copies a shipped file into the user's data folder, whole or not at all, unless it
+    /// is there already.
     /// </summary>
     public static IEnumerator CopyToPersisten(string fileName)
     {

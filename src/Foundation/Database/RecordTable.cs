@@ -15,7 +15,8 @@ internal static class RecordTable<T> where T : class, new()
 
     public static string Name => Quoted(typeof(T));
 
-    public static string Key => Quoted(Array.Find(Columns, IsKey) ?? throw new NotSupportedException($"{Name} has no primary key."));
+    public static string Key =>
+        Quoted(Array.Find(Columns, IsKey) ?? throw new NotSupportedException($"{Name} has no primary key."));
 
     public static string CreateStatement =>
         $"create table if not exists {Name} ({Each(column => $"{Quoted(column)} {StoredAs(column)}{(IsKey(column) ? " primary key" : "")}")})";
@@ -46,7 +47,8 @@ internal static class RecordTable<T> where T : class, new()
 
     private static bool IsKey(PropertyInfo column) => column.IsDefined(typeof(PrimaryKeyAttribute));
 
-    private static Type TypeOf(PropertyInfo column) => Nullable.GetUnderlyingType(column.PropertyType) ?? column.PropertyType;
+    private static Type TypeOf(PropertyInfo column) =>
+        Nullable.GetUnderlyingType(column.PropertyType) ?? column.PropertyType;
 
     private static string StoredAs(PropertyInfo column) => Type.GetTypeCode(TypeOf(column)) switch
     {

@@ -4,7 +4,9 @@ public static partial class GameObjectExtension
 {
     public static T GetAddComponent<T>(this SceneObject target) where T : Component, new() => target.GetOrAdd<T>();
 
-    /// <summary>Every <typeparamref name="T"/> of the tree, with the <typeparamref name="V"/> beside it if there is one.</summary>
+    /// <summary>
+    /// Every <typeparamref name="T"/> of the tree, with the <typeparamref name="V"/> beside it if there is one.
+    /// </summary>
     public static Dictionary<T, V?> GetAllComponent<T, V>(this SceneObject root) where T : class where V : class =>
         root.GetComponentInchild(new Dictionary<T, V?>());
 

@@ -7,7 +7,8 @@ public static class VectorExtension
         new Vector2(position.X - destination.X, position.Z - destination.Z).Length();
 
     /// <summary>
-    /// Drops the point onto the layer's ground, then moves it onto the walkable mesh; a step that finds nothing is left out.
+    /// Drops the point onto the layer's ground, then moves it onto the walkable mesh; a step that finds
+    /// nothing is left out.
     /// </summary>
     /// <param name="dis">How far away the walkable mesh may be.</param>
     /// <param name="height">The length of the ray, of which half lies above the point.</param>

@@ -2,7 +2,9 @@ using System.Text;
 
 namespace tavo.core;
 
-/// <summary>Cuts the text of one table file into rows of cells. Malformed quoting throws a <see cref="FormatException"/>.</summary>
+/// <summary>
+/// Cuts the text of one table file into rows of cells. Malformed quoting throws a <see cref="FormatException"/>.
+/// </summary>
 internal sealed class CSVReader
 {
     private const char Quote = '"';
@@ -113,7 +115,8 @@ internal sealed class CSVReader
         return cell[1..^1].Replace(TwoQuotes, "\"");
     }
 
-    private static bool IsWholeQuotedCell(string part) => EndsQuoted(part) && part.Length >= 3 && !IsOdd(part.AsSpan().Count(Quote));
+    private static bool IsWholeQuotedCell(string part) =>
+        EndsQuoted(part) && part.Length >= 3 && !IsOdd(part.AsSpan().Count(Quote));
 
     private static bool StartsQuoted(string text) => IsOdd(text.Length - text.AsSpan().TrimStart(Quote).Length);
 

@@ -9,14 +9,18 @@ internal static class CellParser
 
     public static bool CanParse(Type type) => type.IsPrimitive;
 
-    /// <summary>The value of a text as a type that <see cref="CanParse"/> accepts; null when it is none. Empty means zero.</summary>
+    /// <summary>
+    /// The value of a text as a type that <see cref="CanParse"/> accepts; null when it is none. Empty means zero.
+    /// </summary>
     public static object? Parse(Type type, string text)
     {
         if (text == "") return Activator.CreateInstance(type);
 
         // The general conversion would take "1,5" for fifteen.
         if (type == typeof(float))
-            return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : null;
+            return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
+                ? number
+                : null;
 
         try
         {
@@ -29,5 +33,6 @@ internal static class CellParser
     }
 
     /// <summary>A flag column is true for everything but "0" and "false", an empty cell included.</summary>
-    public static bool ParseFlag(string text) => text != "0" && !text.Equals("false", StringComparison.OrdinalIgnoreCase);
+    public static bool ParseFlag(string text) =>
+        text != "0" && !text.Equals("false", StringComparison.OrdinalIgnoreCase);
 }

@@ -21,7 +21,9 @@ public class HoldsAttribute(string shape) : Attribute
 /// <summary>The column holds a language id.</summary>
 public sealed class TextIdAttribute() : HoldsAttribute("Language");
 
-/// <summary>The column holds the language id of a name, which chat links embed: it may hold no markup character.</summary>
+/// <summary>
+/// The column holds the language id of a name, which chat links embed: it may hold no markup character.
+/// </summary>
 public sealed class NameIdAttribute() : HoldsAttribute("Name");
 
 /// <summary>The packed texts that many tables share.</summary>

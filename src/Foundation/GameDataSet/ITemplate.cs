@@ -3,7 +3,9 @@ namespace kel.core;
 /// <summary>A table row, whatever the type of its key.</summary>
 public interface ITemplate
 {
-    /// <summary>Prepares the derived fields once the columns hold their values. Throws when a strict column is malformed.</summary>
+    /// <summary>
+    /// Prepares the derived fields once the columns hold their values. Throws when a strict column is malformed.
+    /// </summary>
     void Init() { }
 
     object Key { get; }

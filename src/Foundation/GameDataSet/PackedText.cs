@@ -13,14 +13,18 @@ public static class PackedText
     public static IEnumerable<string[]> Entries(string text, char between, char within, int minFields = 2) =>
         text.Split(between).Select(entry => entry.Split(within)).Where(fields => fields.Length >= minFields);
 
-    /// <summary>The second field of the first entry whose first field, parsed strictly, is the key; null without one.</summary>
+    /// <summary>
+    /// The second field of the first entry whose first field, parsed strictly, is the key; null without one.
+    /// </summary>
     public static string? ValueFor(string text, char between, char within, int key) =>
         Entries(text, between, within).FirstOrDefault(fields => int.Parse(fields[0]) == key)?[1];
 
     /// <summary>Every comma-separated field, parsed strictly; nothing for "" and "0".</summary>
     public static List<int> StrictInts(string text) => IsNone(text) ? [] : [.. text.Split(',').Select(int.Parse)];
 
-    /// <summary>The comma-separated fields that are whole numbers; each other one logs the error, if one is given.</summary>
+    /// <summary>
+    /// The comma-separated fields that are whole numbers; each other one logs the error, if one is given.
+    /// </summary>
     public static List<int> LenientInts(string text, string? error = null)
     {
         var numbers = new List<int>();
@@ -33,7 +37,9 @@ public static class PackedText
         return numbers;
     }
 
-    /// <summary>The first <paramref name="count"/> fields as whole numbers; null when there are fewer or one is no number.</summary>
+    /// <summary>
+    /// The first <paramref name="count"/> fields as whole numbers; null when there are fewer or one is no number.
+    /// </summary>
     public static int[]? LeadingInts(string entry, char separator, int count)
     {
         string[] fields = entry.Split(separator);
@@ -46,7 +52,9 @@ public static class PackedText
         return numbers;
     }
 
-    /// <summary>The leading numbers of each entry of "a:b,c:d"; an entry that has too few logs the error and is skipped.</summary>
+    /// <summary>
+    /// The leading numbers of each entry of "a:b,c:d"; an entry that has too few logs the error and is skipped.
+    /// </summary>
     public static IEnumerable<int[]> IntEntries(string text, int count, string error)
     {
         foreach (string entry in text == "" ? [] : text.Split(','))
@@ -56,7 +64,9 @@ public static class PackedText
         }
     }
 
-    /// <summary>Item id → count of "id:count,id:count", parsed strictly. Of a repeated item the first count stays.</summary>
+    /// <summary>
+    /// Item id → count of "id:count,id:count", parsed strictly. Of a repeated item the first count stays.
+    /// </summary>
     public static Dictionary<int, int> ItemCounts(string text, int owner)
     {
         var counts = new Dictionary<int, int>();
@@ -76,7 +86,8 @@ public static class PackedText
     public static bool TryFloat(string? field, out float number) =>
         float.TryParse(field, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
-    public static float StrictFloat(string field) => float.Parse(field, NumberStyles.Float, CultureInfo.InvariantCulture);
+    public static float StrictFloat(string field) =>
+        float.Parse(field, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public static Vector3 StrictVector(ReadOnlySpan<string> axes) =>
         new(StrictFloat(axes[0]), StrictFloat(axes[1]), StrictFloat(axes[2]));

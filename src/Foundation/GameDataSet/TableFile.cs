@@ -1,6 +1,8 @@
 namespace kel.core;
 
-/// <summary>The text of one authoring file, named "RowClass.csv" or "RowClass.topic.csv", in the folder of any feature.</summary>
+/// <summary>
+/// The text of one authoring file, named "RowClass.csv" or "RowClass.topic.csv", in the folder of any feature.
+/// </summary>
 public sealed record TableFile(string Name, string Text)
 {
     /// <summary>Below the content folder.</summary>
@@ -25,5 +27,6 @@ public sealed record TableFile(string Name, string Text)
         .Where(path => TableOf(path) == table)
         .Select(path => new TableFile(Path.GetFileName(path), File.ReadAllText(path))));
 
-    private static int NumberOf(string path) => int.TryParse(Path.GetFileName(path).Split('.')[1], out int number) ? number : 0;
+    private static int NumberOf(string path) =>
+        int.TryParse(Path.GetFileName(path).Split('.')[1], out int number) ? number : 0;
 }

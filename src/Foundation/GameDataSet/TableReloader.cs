@@ -3,10 +3,14 @@ using tavo.core;
 
 namespace kel.core;
 
-/// <summary>In a checkout, loads a table again when one of its files is saved. The server keeps the rows that it started with.</summary>
+/// <summary>
+/// In a checkout, loads a table again when one of its files is saved. The server keeps the rows that it started with.
+/// </summary>
 public sealed class TableReloader : Component
 {
-    /// <summary>Editors save in several steps; the files are read when they have been quiet for so many seconds.</summary>
+    /// <summary>
+    /// Editors save in several steps; the files are read when they have been quiet for so many seconds.
+    /// </summary>
     private const float QuietTime = 0.3f;
 
     private readonly ConcurrentQueue<string> _changes = [];
@@ -41,7 +45,8 @@ public sealed class TableReloader : Component
         {
             foreach (TableFile file in TableFile.ReadFolder(folder, table))
             {
-                if (!import.LoadDataWithString(rowClass, file.Text, file.Name) && import.Error != TemplateDataSet.EmptyData)
+                if (!import.LoadDataWithString(rowClass, file.Text, file.Name)
+                    && import.Error != TemplateDataSet.EmptyData)
                     throw new FormatException(import.Error);
             }
         }
@@ -71,5 +76,6 @@ public sealed class TableReloader : Component
 
     public override void OnDestroy() => _watcher?.Dispose();
 
-    private void OnChanged(object sender, FileSystemEventArgs change) => _changes.Enqueue(TableFile.TableOf(change.FullPath));
+    private void OnChanged(object sender, FileSystemEventArgs change) =>
+        _changes.Enqueue(TableFile.TableOf(change.FullPath));
 }

@@ -5,7 +5,9 @@ namespace kel.core;
 /// <summary>The base of every table.</summary>
 public class TemplateData : Component
 {
-    /// <summary>Whether the table initialises itself when it is created, instead of waiting for the table set.</summary>
+    /// <summary>
+    /// Whether the table initialises itself when it is created, instead of waiting for the table set.
+    /// </summary>
     public virtual bool Single() => false;
 
     public override void OnCreate()

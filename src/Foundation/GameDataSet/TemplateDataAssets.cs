@@ -21,16 +21,20 @@ public sealed class TemplateDataAssets : Component
         new SceneObject(PackedTableSet.ClientAsset).Add<TemplateDataAssets>(set => set.Stored = stored);
 
     /// <summary>
-    /// For tests and tools: loads the set that came with the program. The game asks its asset loader, which knows of updates.
+    /// For tests and tools: loads the set that came with the program. The game asks its asset loader,
+    /// which knows of updates.
     /// </summary>
-    public static TemplateDataAssets LoadShipped() => Create(PackedTableSet.Open(PackageFolder.Shipped, PackedTableSet.ClientAsset));
+    public static TemplateDataAssets LoadShipped() =>
+        Create(PackedTableSet.Open(PackageFolder.Shipped, PackedTableSet.ClientAsset));
 
     public static void Clear()
     {
         if (instance.Exists()) instance._Clear();
     }
 
-    /// <summary>Gives one table of the running set the rows of an import. The other tables keep their rows and state.</summary>
+    /// <summary>
+    /// Gives one table of the running set the rows of an import. The other tables keep their rows and state.
+    /// </summary>
     public static bool Replace(Type rowClass, tavo.core.TemplateDataSet import)
     {
         Type? holderClass = TableSchema.FindHolder(rowClass.Name);
@@ -50,7 +54,8 @@ public sealed class TemplateDataAssets : Component
             TemplateAssets.Add(CreateTable(table));
         Init();
         instance = this;
-        if (Repository.Content is { } content && !Time.IsDriven) Object.Add<TableReloader>().Watch(Path.Combine(content, TableFile.Folder));
+        if (Repository.Content is { } content && !Time.IsDriven)
+            Object.Add<TableReloader>().Watch(Path.Combine(content, TableFile.Folder));
     }
 
     public override void OnDestroy()

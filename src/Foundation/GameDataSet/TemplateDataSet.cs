@@ -34,7 +34,8 @@ public sealed class TemplateDataSet
     /// <summary>Where each row of <see cref="GetData(Type)"/> was written.</summary>
     public IEnumerable<RowPlace> GetPlaces(Type cls) => Imported(cls).Select(entry => entry.Place);
 
-    internal static string[] TitleNames(CSVReader reader) => Array.ConvertAll(reader[0], title => title.Split(FIELD_SPLIT)[0]);
+    internal static string[] TitleNames(CSVReader reader) =>
+        Array.ConvertAll(reader[0], title => title.Split(FIELD_SPLIT)[0]);
 
     private List<(object Row, RowPlace Place)> Imported(Type cls) => dicDataSet.GetValueOrDefault(cls.Name) ?? [];
 
@@ -73,7 +74,8 @@ public sealed class TemplateDataSet
     {
         try
         {
-            // A list cell that is empty or wrong leaves the field as the row class made it, so no reader meets a missing array.
+            // A list cell that is empty or wrong leaves the field as the row class made it, so no reader
+            // meets a missing array.
             if (ConvertCell(cell) is { } value) cell.Field.fieldInfo.SetValue(record, value);
         }
         catch (Exception error) when (error is ArgumentException or OverflowException)

@@ -2,7 +2,9 @@ using tavo.core;
 
 namespace kel.core;
 
-/// <summary>One configuration table: its rows in file order and a map from key to row, read through static lookups.</summary>
+/// <summary>
+/// One configuration table: its rows in file order and a map from key to row, read through static lookups.
+/// </summary>
 public class TemplateDict<K, V> : TemplateData where K : notnull where V : class, ITemplate<K>
 {
     private static TemplateDict<K, V>? Instance;
@@ -33,7 +35,8 @@ public class TemplateDict<K, V> : TemplateData where K : notnull where V : class
     }
 
     /// <summary>The row with this key, for callers to whom a missing one is no mistake.</summary>
-    public static V? FindTemplate(K entry) => Loaded is { } table && table.dataMap.TryGetValue(entry, out V? row) ? row : null;
+    public static V? FindTemplate(K entry) =>
+        Loaded is { } table && table.dataMap.TryGetValue(entry, out V? row) ? row : null;
 
     public static bool HasTemplate(K entry) => FindTemplate(entry) != null;
 
@@ -75,7 +78,9 @@ public class TemplateDict<K, V> : TemplateData where K : notnull where V : class
 
     public override int Size() => data?.Length ?? 0;
 
-    /// <summary>Writes the table to <paramref name="path"/> (a folder with its trailing separator) + row class + ".csv".</summary>
+    /// <summary>
+    /// Writes the table to <paramref name="path"/> (a folder with its trailing separator) + row class + ".csv".
+    /// </summary>
     public void SaveCSV(string path)
     {
         if (data != null) TableExport.Save(typeof(V), data, path + typeof(V).Name + ".csv");
@@ -95,7 +100,10 @@ public class TemplateDict<K, V> : TemplateData where K : notnull where V : class
         return true;
     }
 
-    /// <summary>Runs a step that parses strict columns on every row. A row whose step fails is reported and leaves the table.</summary>
+    /// <summary>
+    /// Runs a step on every row: parses its strict columns, or enters it into an index. A row whose step fails is
+    /// reported and leaves the table.
+    /// </summary>
     protected void PrepareRows(Action<V> step) => PrepareRows((row, _) => step(row));
 
     private void PrepareRows(Action<V, int> step)
@@ -150,7 +158,8 @@ public class TemplateDict<K, V> : TemplateData where K : notnull where V : class
         _places = places;
     }
 
-    private string PlaceOf(int position) => _places.Length == Size() ? _places[position].ToString() : $"Row {position + 1}";
+    private string PlaceOf(int position) =>
+        _places.Length == Size() ? _places[position].ToString() : $"Row {position + 1}";
 
     private static void WarnOfMissing(K entry) => Log.Warning($"Can't find data with {entry} (at {typeof(V).Name} )");
 }

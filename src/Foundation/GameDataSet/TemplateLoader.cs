@@ -30,7 +30,8 @@ public sealed class TemplateLoader : Component
 
     private bool Load(TableFile asset)
     {
-        Type rowClass = TableSchema.FindRowClass(asset.Table) ?? throw new TypeLoadException($"There is no row class {asset.Table}.");
+        Type rowClass = TableSchema.FindRowClass(asset.Table)
+            ?? throw new TypeLoadException($"There is no row class {asset.Table}.");
         if (!dataSet.LoadDataWithString(rowClass, asset.Text, asset.Name)) return false;
         if (dataSet.Error != "") throw new FormatException(dataSet.Error);
         if (TableSchema.FindHolder(rowClass.Name) is not { } holderClass) return true;

@@ -12,7 +12,9 @@ public static class TimeSlots
 
     public static bool IsTooShort(string slot) => slot.Length < SlotLength;
 
-    /// <summary>Refills start → end for one day. A time that does not read is the earliest date; a short slot is skipped.</summary>
+    /// <summary>
+    /// Refills start → end for one day. A time that does not read is the earliest date; a short slot is skipped.
+    /// </summary>
     public static void Fill(Dictionary<DateTime, DateTime> slots, string text, DateTime day)
     {
         slots.Clear();

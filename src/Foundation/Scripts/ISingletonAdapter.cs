@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Kel;
 
-/// <summary>Lets a script object be a singleton of the client's. It needs neither of the methods "Init" and "Clear".</summary>
+/// <summary>
+/// Lets a script object be a singleton of the client's. It needs neither of the methods "Init" and "Clear".
+/// </summary>
 public sealed class ISingletonAdapter : IScriptAdaptor
 {
     public Type BaseType => typeof(ISingleton);

@@ -3,7 +3,9 @@ using System.Runtime.Loader;
 
 namespace Kel;
 
-/// <summary>Wraps script objects, which the client knows by the names of their methods only, into a type of the client's.</summary>
+/// <summary>
+/// Wraps script objects, which the client knows by the names of their methods only, into a type of the client's.
+/// </summary>
 public interface IScriptAdaptor
 {
     Type BaseType { get; }
@@ -50,7 +52,8 @@ public sealed class ScriptDomain
         method?.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
     /// <summary>Calls a static method without parameters, if it is there.</summary>
-    public void Invoke(string typeName, string methodName) => Invoke(FindMethod(FindType(typeName), methodName, 0), null);
+    public void Invoke(string typeName, string methodName) =>
+        Invoke(FindMethod(FindType(typeName), methodName, 0), null);
 
     public void RegisterAdaptor(IScriptAdaptor adaptor) => _adaptors[adaptor.BaseType] = adaptor;
 

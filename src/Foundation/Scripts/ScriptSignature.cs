@@ -2,15 +2,20 @@ using System.Security.Cryptography;
 
 namespace Kel;
 
-/// <summary>The signature that lets downloaded code run: ECDSA on P-256 over the whole assembly, appended to it.</summary>
+/// <summary>
+/// The signature that lets downloaded code run: ECDSA on P-256 over the whole assembly, appended to it.
+/// </summary>
 public static class ScriptSignature
 {
-    /// <summary>The public key's file among the shipped packages. It is only ever read from there, never from a server.</summary>
+    /// <summary>
+    /// The public key's file among the shipped packages. It is only ever read from there, never from a server.
+    /// </summary>
     public const string PublicKeyFile = "script-key.pem";
 
     private const int SignatureLength = 64;
 
-    public static byte[] Sign(byte[] assembly, ECDsa key) => [.. assembly, .. key.SignData(assembly, HashAlgorithmName.SHA256)];
+    public static byte[] Sign(byte[] assembly, ECDsa key) =>
+        [.. assembly, .. key.SignData(assembly, HashAlgorithmName.SHA256)];
 
     /// <summary>False too when no key was shipped.</summary>
     public static bool IsTrusted(ReadOnlySpan<byte> signed)

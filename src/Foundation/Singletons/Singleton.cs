@@ -6,7 +6,9 @@ internal interface IReplaceableSingleton
     void Drop();
 }
 
-/// <summary>A plain object that is made on first use and dropped on a return to the login: never keep a reference to one.</summary>
+/// <summary>
+/// A plain object that is made on first use and dropped on a return to the login: never keep a reference to one.
+/// </summary>
 public abstract class Singleton<T> : ISingleton, IReplaceableSingleton where T : Singleton<T>, new()
 {
     protected static T? instance;

@@ -2,7 +2,9 @@ namespace Kel;
 
 public delegate void BroadcastScriptSingletonDLG(string methodName, object? parameter);
 
-/// <summary>Knows every live singleton, so that a return to the login can clear them all, in the order in which they came.</summary>
+/// <summary>
+/// Knows every live singleton, so that a return to the login can clear them all, in the order in which they came.
+/// </summary>
 public static class SingletonManager
 {
     /// <summary>Has the singletons of the script assembly run a named method.</summary>
@@ -29,7 +31,9 @@ public static class SingletonManager
     /// <summary>Removes the entry of its class, whichever object that holds.</summary>
     public static void Remove(ISingleton singleton) => ALLSINGLETON.Remove(KeyOf(singleton));
 
-    /// <summary>Clears all. One that fails is reported, and never keeps the last account's state alive in the others.</summary>
+    /// <summary>
+    /// Clears all. One that fails is reported, and never keeps the last account's state alive in the others.
+    /// </summary>
     public static void Clear()
     {
         foreach ((string key, ISingleton singleton) in ALLSINGLETON.ToArray())

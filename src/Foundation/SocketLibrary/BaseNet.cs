@@ -8,7 +8,8 @@ namespace kel.core;
 public readonly record struct MemoryStreamMsg(int msgID, MemoryStream stream);
 
 /// <summary>
-/// The one connection to the gate: connects, sends, and cuts what it receives into frames, all without blocking its caller.
+/// The one connection to the gate: connects, sends, and cuts what it receives into frames, all without
+/// blocking its caller.
 /// </summary>
 public sealed class BaseNet
 {
@@ -24,9 +25,11 @@ public sealed class BaseNet
 
     // Only ever touched under the lock of the frame queue.
     private readonly Stack<MemoryStream> streamCache = new();
+
     private readonly ByteBuffer buffer = new(MAX_BUFLEN);
 
-    // Guards the link, the state and the counters. Taken before the lock of the frame queue, never after it.
+    // Guards the link, the state, the counters and the buffer. Taken before the lock of the frame queue,
+    // never after it.
     private readonly Lock _gate = new();
     private volatile NetState _state;
     private bool _wasLost;
@@ -58,7 +61,9 @@ public sealed class BaseNet
         Connect();
     }
 
-    /// <summary>Starts a connect, in place of the present connection if there is one. Does nothing while a connect is under way.</summary>
+    /// <summary>
+    /// Starts a connect, in place of the present connection if there is one. Does nothing while a connect is under way.
+    /// </summary>
     public void Connect()
     {
         if (IsConnecting) return;
@@ -120,7 +125,8 @@ public sealed class BaseNet
     }
 
     /// <summary>Takes in received bytes and queues each frame that they complete.</summary>
-    /// <exception cref="InvalidDataException">A length field is impossible, so nothing after it can be trusted.</exception>
+    /// <exception cref="InvalidDataException">A length field is impossible, so nothing after it can be
+    /// trusted.</exception>
     public void ReadData(ReadOnlySpan<byte> received)
     {
         lock (msgQueue)
@@ -130,7 +136,9 @@ public sealed class BaseNet
             while (!received.IsEmpty)
             {
                 // PERF: only a frame that is split between receives goes through the ring.
-                int size = buffer.Available == 0 && received.Length >= HeadSize ? FrameSize(Frame.ReadLength(received)) : int.MaxValue;
+                int size = buffer.Available == 0 && received.Length >= HeadSize
+                    ? FrameSize(Frame.ReadLength(received))
+                    : int.MaxValue;
                 if (size <= received.Length) NewBody(Frame.ReadId(received)).Write(received[ConstLenght..size]);
                 else size = Assemble(received);
                 received = received[size..];
@@ -174,7 +182,9 @@ public sealed class BaseNet
         ? HeadSize + length
         : throw new InvalidDataException($"a frame has the length {length}");
 
-    /// <summary>Adds to the frame in the ring, and queues it once it is whole. Returns the number of bytes that it has taken.</summary>
+    /// <summary>
+    /// Adds to the frame in the ring, and queues it once it is whole. Returns the number of bytes that it has taken.
+    /// </summary>
     private int Assemble(ReadOnlySpan<byte> received)
     {
         int wanted = HeadSize;
@@ -218,7 +228,8 @@ public sealed class BaseNet
                 return;
             }
 
-            for (int i = 0; i < addresses.Length; i++) Log.Info($"Step2-准备Socket连接: 获取到的第{i + 1}个地址信息IPAddress={addresses[i]}");
+            for (int i = 0; i < addresses.Length; i++)
+                Log.Info($"Step2-准备Socket连接: 获取到的第{i + 1}个地址信息IPAddress={addresses[i]}");
             Log.Info($"Step3-准备Socket连接: AddressFamily={addresses[0].AddressFamily}, IPAddress={addresses[0]}, Port={port}");
             await link.ConnectAsync(addresses, port, limit.Token);
             lock (_gate)

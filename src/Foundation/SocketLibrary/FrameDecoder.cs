@@ -5,7 +5,9 @@ namespace kel.core;
 /// <summary>Makes a message of the given class from a body; null when it cannot.</summary>
 public delegate object? PBDecoder(MemoryStream stream, Type type);
 
-/// <summary>Turns a connection's frames into messages on a thread of its own, and holds them for the main thread.</summary>
+/// <summary>
+/// Turns a connection's frames into messages on a thread of its own, and holds them for the main thread.
+/// </summary>
 internal sealed class FrameDecoder(BaseNet net, ConcurrentDictionary<int, Type> types, PBDecoder decode)
 {
     private const int MaxWaitingMessages = 200_000;
@@ -99,7 +101,8 @@ internal sealed class FrameDecoder(BaseNet net, ConcurrentDictionary<int, Type> 
     // One line for each id, so that no server can fill the log.
     private object? Drop(int id, string reason)
     {
-        if (_complainedIds.Count < MaxComplaints && _complainedIds.Add(id)) Log.Warning($"Message {id} was dropped: {reason}");
+        if (_complainedIds.Count < MaxComplaints && _complainedIds.Add(id))
+            Log.Warning($"Message {id} was dropped: {reason}");
         return null;
     }
 }

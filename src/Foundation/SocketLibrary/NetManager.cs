@@ -5,7 +5,9 @@ using Kel;
 
 namespace kel.core;
 
-/// <summary>Stands between the socket and the game: knows who wants which message, and hands them over once a frame.</summary>
+/// <summary>
+/// Stands between the socket and the game: knows who wants which message, and hands them over once a frame.
+/// </summary>
 public sealed class NetManager : MonoSingleton<NetManager>
 {
     private static readonly Wait RetryPause = Wait.Seconds(1);
@@ -26,6 +28,9 @@ public sealed class NetManager : MonoSingleton<NetManager>
     /// <summary>Called when a connection that was up has ended, after its last messages have been handled.</summary>
     public Action? offlineCallback { get; set; }
 
+    /// <summary>
+    /// Grows with each connection, so that an answer can be told from one that a former connection owed.
+    /// </summary>
     public uint reconnectCount { get; private set; }
 
     public static bool IsConnect => Present?.net.IsConnect ?? false;
@@ -53,7 +58,8 @@ public sealed class NetManager : MonoSingleton<NetManager>
 
     public static void RemoveOn<T>(Action<T> action) where T : class, IMessage, new() => RemoveOn(new T().Id, action);
 
-    public static void RemoveOn(int msgID, Delegate action) => Present?.MessageDic.GetValueOrDefault(msgID)?.RemoveOn(action);
+    public static void RemoveOn(int msgID, Delegate action) =>
+        Present?.MessageDic.GetValueOrDefault(msgID)?.RemoveOn(action);
 
     /// <summary>Removes every handler of the id, which keeps its class.</summary>
     public static void RemoveOn(int msgID) => Present?.MessageDic.GetValueOrDefault(msgID)?.Clear();
@@ -95,7 +101,8 @@ public sealed class NetManager : MonoSingleton<NetManager>
     }
 
     /// <summary>
-    /// Handles all that has been received so far, without waiting for the decoder's thread. False when there was nothing.
+    /// Handles all that has been received so far, without waiting for the decoder's thread. False when
+    /// there was nothing.
     /// </summary>
     public bool DispatchNow()
     {

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace kel.core;
 
 /// <summary>
-/// One socket from its connect to its end. Each callback holds on to the link that it was started for, so a late one cannot
-/// harm the connection that has taken its place.
+/// One socket from its connect to its end. Each callback holds on to the link that it was started for, so a late one
+/// cannot harm the connection that has taken its place.
 /// </summary>
 public sealed class SocketLink
 {

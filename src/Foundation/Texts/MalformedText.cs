@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A wrong cell of a table costs its own value and one line in the log, never the window that reads it.</summary>
+/// <summary>
+/// A wrong cell of a table costs its own value and one line in the log, never the window that reads it.
+/// </summary>
 public static class MalformedText
 {
     private const int MostRemembered = 1024;
@@ -31,7 +33,9 @@ public static class MalformedText
         }
     }
 
-    /// <summary>For readers that pass over what is no whole number: reports a text that has such a field. Empty fields are none.</summary>
+    /// <summary>
+    /// For readers that pass over what is no whole number: reports a text that has such a field. Empty fields are none.
+    /// </summary>
     public static void ReportUnlessNumbers(string kind, string? text, params ReadOnlySpan<char> separators)
     {
         ReadOnlySpan<char> fields = text;

@@ -1,7 +1,8 @@
 namespace Kel.Game;
 
 /// <summary>
-/// <c>--effect NAME,NAME</c>: plays effects of the world side by side, half on paving and half on grass, again and again.
+/// <c>--effect NAME,NAME</c>: plays effects of the world side by side, half on paving and half on grass,
+/// again and again.
 /// </summary>
 internal static class EffectShowcase
 {

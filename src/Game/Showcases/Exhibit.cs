@@ -1,8 +1,8 @@
 namespace Kel.Game.Showcases;
 
 /// <summary>
-/// A model on show, written <c>NAME[+NAME…][:STATE[@SECONDS]]</c>: with weapon, wings or mount; playing all its states in turn, or
-/// one over and over, or held at one moment.
+/// A model on show, written <c>NAME[+NAME…][:STATE[@SECONDS]]</c>: with weapon, wings or mount; playing all its states
+/// in turn, or one over and over, or held at one moment.
 /// </summary>
 internal sealed class Exhibit
 {
@@ -32,7 +32,8 @@ internal sealed class Exhibit
         var states = _animator?.Set.States.Keys.Where(Suits).OrderBy(state => state != "stand").ToArray();
         _programme = parts.Length > 1 ? [parts[1]] : states ?? [];
         if (_programme.Length == 0) return;
-        if (_animator?.HasState(_programme[0]) != true) throw new RobotException($"{names[0]} has no state '{_programme[0]}'");
+        if (_animator?.HasState(_programme[0]) != true)
+            throw new RobotException($"{names[0]} has no state '{_programme[0]}'");
 
         Begin();
         _animator.Play(_programme[0]);

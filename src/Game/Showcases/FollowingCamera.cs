@@ -29,10 +29,13 @@ internal sealed class FollowingCamera : Component
 
     public override void Update()
     {
-        Vector2 drag = Input.IsHeld(PointerButton.Left) && !Input.WasPressed(PointerButton.Left) ? Input.Pointer - _pointer : default;
+        Vector2 drag = Input.IsHeld(PointerButton.Left) && !Input.WasPressed(PointerButton.Left)
+            ? Input.Pointer - _pointer
+            : default;
         _pointer = Input.Pointer;
         Orbit.Heading += drag.X * DegreesPerUnit;
         Orbit.Height -= drag.Y * HeightPerUnit;
-        Orbit.Zoom = Math.Clamp(Orbit.Zoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
+        Orbit.Zoom = Math.Clamp(
+            Orbit.Zoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
     }
 }

@@ -29,18 +29,24 @@ internal static class ModelShowcase
     [RobotCommand("models")]
     public static void ShowModels(RobotCall call) => Row().Show(Enumerable.Range(0, call.Count).Select(call.Text));
 
-    /// <summary><c>model view YAW [PITCH [ZOOM [FOCUS]]]</c> stops the turning; the focus is a share of the row's height.</summary>
+    /// <summary>
+    /// <c>model view YAW [PITCH [ZOOM [FOCUS]]]</c> stops the turning; the focus is a share of the row's height.
+    /// </summary>
     [RobotCommand("model view")]
     public static void View(RobotCall call) =>
         Row().HoldView(call.Number(0), call.Number(1, ExhibitRow.UsualPitch), call.Number(2, 1), call.Number(3, ExhibitRow.UsualFocus));
 
-    /// <summary><c>model middle</c> shows the versions for the distances of play from now on, as the fastest quality does.</summary>
+    /// <summary>
+    /// <c>model middle</c> shows the versions for the distances of play from now on, as the fastest quality does.
+    /// </summary>
     [RobotCommand("model middle")]
-    public static void Middle(RobotCall call) => RenderQuality.Current = RenderQuality.Current with { FullMeshDistance = 0 };
+    public static void Middle(RobotCall call) =>
+        RenderQuality.Current = RenderQuality.Current with { FullMeshDistance = 0 };
 
     /// <summary><c>model distant</c> shows the versions for the distance from now on.</summary>
     [RobotCommand("model distant")]
-    public static void Distant(RobotCall call) => RenderQuality.Current = RenderQuality.Current with { DetailedModels = 0 };
+    public static void Distant(RobotCall call) =>
+        RenderQuality.Current = RenderQuality.Current with { DetailedModels = 0 };
 
     /// <summary><c>expect model state NAME</c>, of the first in the row.</summary>
     [RobotCommand("expect model state")]
@@ -50,5 +56,6 @@ internal static class ModelShowcase
         if (state != call.Text(0)) throw new RobotException($"the model plays '{state}'");
     }
 
-    private static ExhibitRow Row() => Camera.Main?.Object.Get<ExhibitRow>() ?? throw new RobotException("start the game with --model");
+    private static ExhibitRow Row() =>
+        Camera.Main?.Object.Get<ExhibitRow>() ?? throw new RobotException("start the game with --model");
 }

@@ -1,8 +1,9 @@
 namespace Kel.Game.Showcases;
 
 /// <summary>
-/// <c>--scene NAME</c>: a scene without any server. Tap or use the arrow keys to run, Space to jump, the right button or J to
-/// strike; drag to turn the camera and scroll to zoom. In a scene with a camera of its own, a tap moves on to its next view.
+/// <c>--scene NAME</c>: a scene without any server. Tap or use the arrow keys to run, Space to jump, the
+/// right button or J to strike; drag to turn the camera and scroll to zoom. In a scene with a camera of
+/// its own, a tap moves on to its next view.
 /// </summary>
 internal static class SceneShowcase
 {

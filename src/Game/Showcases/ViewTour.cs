@@ -1,7 +1,8 @@
 namespace Kel.Game.Showcases;
 
 /// <summary>
-/// On the camera of a scene that nobody walks in: each tap moves it to the next view, and from the second on a role is shown.
+/// On the camera of a scene that nobody walks in: each tap moves it to the next view, and from the
+/// second on a role is shown.
 /// </summary>
 internal sealed class ViewTour : Component
 {

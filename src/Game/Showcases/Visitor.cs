@@ -28,10 +28,12 @@ internal sealed class Visitor : Component
 
         FollowTaps(camera);
         var keys = new Vector3(Input.Horizontal, 0, Input.Vertical);
-        if (keys != default) Figure.Agent.SetDestination(Ahead(Rotations.Yaw(camera.Object.Euler.Y).Turn(keys.Normalized()) * 0.6f));
+        if (keys != default)
+            Figure.Agent.SetDestination(Ahead(Rotations.Yaw(camera.Object.Euler.Y).Turn(keys.Normalized()) * 0.6f));
     }
 
-    private Vector3 Ahead(Vector3 step) => Navigation.Mesh?.Slide(Object.Position, Object.Position + step) ?? Object.Position;
+    private Vector3 Ahead(Vector3 step) =>
+        Navigation.Mesh?.Slide(Object.Position, Object.Position + step) ?? Object.Position;
 
     private void FollowTaps(Camera camera)
     {

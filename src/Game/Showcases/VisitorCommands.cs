@@ -5,13 +5,15 @@ namespace Kel.Game.Showcases;
 /// <summary>The robot's commands for <see cref="SceneShowcase"/>.</summary>
 internal static class VisitorCommands
 {
-    private static Figure Figure => Stage.FindAll<Visitor>().FirstOrDefault()?.Figure ?? throw new RobotException("there is no visitor");
+    private static Figure Figure =>
+        Stage.FindAll<Visitor>().FirstOrDefault()?.Figure ?? throw new RobotException("there is no visitor");
 
     /// <summary><c>visitor runs POINT [SECONDS]</c>: to a named point of the scene, where it must arrive.</summary>
     [RobotCommand("visitor runs")]
     public static IEnumerator Run(RobotCall call)
     {
-        Vector3 goal = Scenes.Active?.Point(call.Text(0))?.Position ?? throw new RobotException($"the scene has no point '{call.Text(0)}'");
+        Vector3 goal = Scenes.Active?.Point(call.Text(0))?.Position
+            ?? throw new RobotException($"the scene has no point '{call.Text(0)}'");
         Figure figure = Figure;
         figure.Agent.SetDestination(goal);
         return RobotCall.Until(() => Complaint(figure, goal, 0.1f), call.Number(1, 90));
@@ -29,7 +31,8 @@ internal static class VisitorCommands
     [RobotCommand("visitor looks")]
     public static void Look(RobotCall call)
     {
-        OrbitCamera orbit = Camera.Main?.Get<FollowingCamera>()?.Orbit ?? throw new RobotException("no camera follows a visitor");
+        OrbitCamera orbit = Camera.Main?.Get<FollowingCamera>()?.Orbit
+            ?? throw new RobotException("no camera follows a visitor");
         orbit.Heading = call.Number(0);
         orbit.Height = call.Number(1, orbit.Height);
         orbit.Zoom = call.Number(2, orbit.Zoom);
@@ -45,14 +48,17 @@ internal static class VisitorCommands
 
     /// <summary><c>expect visitor near X Z METRES</c></summary>
     [RobotCommand("expect visitor near")]
-    public static IEnumerator ExpectPlace(RobotCall call) => RobotCall.Until(() => Complaint(Figure, PlaceOf(call), call.Number(2)), 0);
+    public static IEnumerator ExpectPlace(RobotCall call) =>
+        RobotCall.Until(() => Complaint(Figure, PlaceOf(call), call.Number(2)), 0);
 
     /// <summary><c>expect visitor pose STATE</c></summary>
     [RobotCommand("expect visitor pose")]
     public static IEnumerator ExpectPose(RobotCall call) =>
         RobotCall.Until(() => Figure.Pose == call.Text(0) ? null : $"the visitor's pose is {Figure.Pose}", 0.1f);
 
-    /// <summary><c>expect drawn DRAWS TRIANGLES</c>: the last picture took at most so many, in all its passes.</summary>
+    /// <summary>
+    /// <c>expect drawn DRAWS TRIANGLES</c>: the last picture took at most so many, in all its passes.
+    /// </summary>
     [RobotCommand("expect drawn")]
     public static void ExpectCost(RobotCall call)
     {
@@ -66,5 +72,7 @@ internal static class VisitorCommands
     private static Vector3 PlaceOf(RobotCall call) => new(call.Number(0), 0, call.Number(1));
 
     private static string? Complaint(Figure figure, Vector3 goal, float slack) =>
-        (figure.Object.Position - goal).Flat().Length() <= slack ? null : $"the visitor stands at {figure.Object.Position}";
+        (figure.Object.Position - goal).Flat().Length() <= slack
+            ? null
+            : $"the visitor stands at {figure.Object.Position}";
 }

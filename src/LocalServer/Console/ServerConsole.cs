@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Makes a feature's method a console command. The line's words become its parameters; it may return a text to print.
-/// A first parameter of type <see cref="Player"/> is the role named by a leading "@name", else the one that entered last.
+/// Makes a feature's method a console command. The line's words become its parameters; it may return a text to print. A
+/// first parameter of type <see cref="Player"/> is the role named by a leading "@name", else the one that entered last.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ConsoleCommandAttribute(string name, string help) : Attribute
@@ -40,17 +40,20 @@ internal sealed class ServerConsole
         string? roleName = words.TryPeek(out string? first) && first.StartsWith('@') ? words.Dequeue()[1..] : null;
         if (!words.TryDequeue(out string? name) || name == "help")
             return string.Join('\n', _commands.Values.Select(command => $"{command.Usage,-44} {command.Mark.Help}"));
-        if (!_commands.TryGetValue(name, out var command)) throw new ConsoleException($"No command '{name}'; try 'help'.");
+        if (!_commands.TryGetValue(name, out var command))
+            throw new ConsoleException($"No command '{name}'; try 'help'.");
 
         object?[] arguments = [.. command.Method.GetParameters().Select(parameter => Bind(command, parameter, words, roleName))];
         if (words.Count > 0) throw command.Misuse();
-        return command.Method.Invoke(command.Feature, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string ?? "";
+        return command.Method.Invoke(command.Feature, BindingFlags.DoNotWrapExceptions, null, arguments, null) as string
+            ?? "";
     }
 
     private object? Bind(Command command, ParameterInfo parameter, Queue<string> words, string? roleName)
     {
         if (parameter.ParameterType == typeof(Player)) return FindPlayer(roleName);
-        if (!words.TryDequeue(out string? word)) return parameter.HasDefaultValue ? parameter.DefaultValue : throw command.Misuse();
+        if (!words.TryDequeue(out string? word))
+            return parameter.HasDefaultValue ? parameter.DefaultValue : throw command.Misuse();
 
         try
         {

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A happening that quests, activities and achievements may count. Raising it also raises its <see cref="Deed"/>.</summary>
+/// <summary>
+/// A happening that quests, activities and achievements may count. Raising it also raises its <see cref="Deed"/>.
+/// </summary>
 public interface IDeed : IHappening
 {
     /// <summary>Null when this case of the happening counts for nothing.</summary>
@@ -13,7 +15,8 @@ public interface IDeed : IHappening
 public sealed record Deed(Character Character, Goal Goal, int Key = 0, long Level = 0, long Times = 1) : IHappening
 {
     /// <summary>
-    /// A quest's objective reaches the level, where it would otherwise count the times. Answer <see cref="Measuring"/> too.
+    /// A quest's objective reaches the level, where it would otherwise count the times. Answer
+    /// <see cref="Measuring"/> too.
     /// </summary>
     public bool IsMeasure { get; init; }
 

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>What a deed is and an objective asks for. Clients know the numbers below 100; the server's own tables use the names.</summary>
+/// <summary>
+/// What a deed is and an objective asks for. Clients know the numbers below 100; the server's own tables use the names.
+/// </summary>
 public enum Goal
 {
     Talk = 0,

@@ -4,8 +4,8 @@ namespace Kel.LocalServer;
 public sealed record ItemUse(Player Player, Item Item, long Count, IReadOnlyList<long> Targets);
 
 /// <summary>
-/// Marks <c>bool (ItemUse)</c> as what items of these sub-types do. True: it has worked, and the caller takes the items.
-/// False: nothing has changed, and the player has been told why.
+/// Marks <c>bool (ItemUse)</c> as what items of these sub-types do. True: it has worked, and the caller takes the
+/// items. False: nothing has changed, and the player has been told why.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class UsesItemAttribute(int subType, int upTo = 0) : KeyedAttribute(typeof(ItemUse), subType, upTo);
@@ -14,6 +14,8 @@ public sealed class UsesItemAttribute(int subType, int upTo = 0) : KeyedAttribut
 /// <param name="Value">What the row says beside its function, such as which shop.</param>
 public sealed record NpcCall(Player Player, Monster Npc, int Value);
 
-/// <summary>Marks <c>bool (NpcCall)</c> as what a function of NPC menus does. False: refused, and the player has been told why.</summary>
+/// <summary>
+/// Marks <c>bool (NpcCall)</c> as what a function of NPC menus does. False: refused, and the player has been told why.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class NpcFunctionAttribute(int id) : KeyedAttribute(typeof(NpcCall), id, id);

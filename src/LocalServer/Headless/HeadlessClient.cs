@@ -5,8 +5,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// A client without a game, over a real socket to a driven server: for tests, recordings, and a second player beside the real
-/// one. Each send returns once it has been answered.
+/// A client without a game, over a real socket to a driven server: for tests, recordings, and a second player beside
+/// the real one. Each send returns once it has been answered.
 /// </summary>
 public sealed class HeadlessClient : IDisposable
 {
@@ -86,13 +86,15 @@ public sealed class HeadlessClient : IDisposable
     /// <summary>Answers the newest map entry, as a client does when its scene has loaded.</summary>
     public ResEnterMapMessage LoadMap()
     {
-        Map = Take<ResEnterMapMessage>().LastOrDefault() ?? throw new InvalidOperationException("The server has sent no map entry.");
+        Map = Take<ResEnterMapMessage>().LastOrDefault()
+            ?? throw new InvalidOperationException("The server has sent no map entry.");
         RoleId = Map.senderID;
         Send(new ReqLoadFinishMessage { mapModelID = Map.mapModelID });
         return Map;
     }
 
-    /// <param name="status">As a client reports it: a <see cref="BaseStatus"/>, with 1000 added for an automatic jump.</param>
+    /// <param name="status">As a client reports it: a <see cref="BaseStatus"/>, with 1000 added for an
+    /// automatic jump.</param>
     public void Move(Vector3 position, int status = 0, params ReadOnlySpan<Vector3> course)
     {
         var report = new AbsInfo { id = RoleId, position = com.proto.Vector3.From(position), status = status };

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Records what a client receives in a session: it logs in, makes a role, and tours the maps among a crowd.</summary>
+/// <summary>
+/// Records what a client receives in a session: it logs in, makes a role, and tours the maps among a crowd.
+/// </summary>
 public static class SessionRecording
 {
     private const int HeartbeatSeconds = 5;

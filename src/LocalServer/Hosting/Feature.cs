@@ -3,15 +3,17 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// One part of the game on the server's side. Every subclass is found and made when the server starts, along with its marked
-/// methods: <see cref="HandlesAttribute"/>, <see cref="OnAttribute"/>, <see cref="KeyedAttribute"/> and
+/// One part of the game on the server's side. Every subclass is found and made when the server starts, along with its
+/// marked methods: <see cref="HandlesAttribute"/>, <see cref="OnAttribute"/>, <see cref="KeyedAttribute"/> and
 /// <see cref="ConsoleCommandAttribute"/>. All of it runs on the game's one thread.
 /// </summary>
 public abstract class Feature
 {
     public GameServer Server { get; internal set; } = null!; // set right after construction
 
-    /// <summary>The feature's own dice, so that one more draw here changes nothing in another feature's driven run.</summary>
+    /// <summary>
+    /// The feature's own dice, so that one more draw here changes nothing in another feature's driven run.
+    /// </summary>
     public Random Dice => field ??= Server.MakeDice(GetType().Name);
 
     protected PackedTableSet Tables => Server.Tables;
@@ -23,14 +25,17 @@ public abstract class Feature
     protected Combat Combat => Server.Get<Combat>();
 
     /// <summary>
-    /// Reads tables and adds web routes. Features start in no particular order: what needs another waits for <see cref="Started"/>.
+    /// Reads tables and adds web routes. Features start in no particular order: what needs another waits
+    /// for <see cref="Started"/>.
     /// </summary>
     public virtual void Start() { }
 
     /// <summary>Called every <see cref="GameServer.TickSeconds"/>.</summary>
     public virtual void Tick() { }
 
-    /// <summary>Called after every tenth <see cref="Tick"/>: for what expires or falls due without a happening.</summary>
+    /// <summary>
+    /// Called after every tenth <see cref="Tick"/>: for what expires or falls due without a happening.
+    /// </summary>
     public virtual void EverySecond() { }
 
     /// <summary>Why the character cannot come into the game now, if this feature knows a reason.</summary>
@@ -48,7 +53,9 @@ public abstract class Feature
     /// <summary>Adds to the record of an item, wherever it travels.</summary>
     public virtual void DescribeItem(Item item, ItemAttribute record) { }
 
-    /// <summary>Adds what the character has gained for good. After a change, call <see cref="AttributeFeature.Recalculate"/>.</summary>
+    /// <summary>
+    /// Adds what the character has gained for good. After a change, call <see cref="AttributeFeature.Recalculate"/>.
+    /// </summary>
     public virtual void AddAttributes(Character character, Sheet sheet) { }
 
     /// <summary>Adds what passes and does not count as power: a buff, the speed of a mount.</summary>

@@ -62,7 +62,16 @@ public sealed partial class GameServer : IDisposable
         _console = new ServerConsole(this, _features);
         _router = new MessageRouter(_features);
         _gate = new Gate(this, _router);
-        Web = new WebHost(options.Address, options.WebPort);
+        try
+        {
+            Web = new WebHost(options.Address, options.WebPort);
+        }
+        catch
+        {
+            // A second attempt needs the same port.
+            _gate.Dispose();
+            throw;
+        }
     }
 
     public ServerOptions Options { get; }
@@ -150,7 +159,7 @@ public sealed partial class GameServer : IDisposable
             double target = _elapsedMilliseconds + seconds * 1000;
             while (_nextTickAt <= target)
             {
-                _elapsedMilliseconds = _nextTickAt;
+                MoveClockTo(_nextTickAt);
                 _nextTickAt += TickMilliseconds;
                 _timers.RunDue(TimerClock);
                 bool endsSecond = Uptime % Calendar.Second < TickMilliseconds;
@@ -160,11 +169,17 @@ public sealed partial class GameServer : IDisposable
                     if (endsSecond) Guard(feature, static feature => feature.EverySecond());
                 }
             }
-            _elapsedMilliseconds = target;
+            MoveClockTo(target);
             while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());
             _gate.Pump();
             SaveWhenDue();
         }
+    }
+
+    private void MoveClockTo(double milliseconds)
+    {
+        _elapsedMilliseconds = milliseconds;
+        Guard(Get<ClockFeature>(), static clock => clock.NoticeMidnight());
     }
 
     /// <summary>

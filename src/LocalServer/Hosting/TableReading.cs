@@ -19,7 +19,8 @@ internal static class TableReading
     public static string Setting(this GameServer server, string name) =>
         server.Tables["GlobalConfigTemplate"].First(row => row.Text("name") == name).Text("value");
 
-    public static int NumberSetting(this GameServer server, string name) => int.Parse(server.Setting(name), CultureInfo.InvariantCulture);
+    public static int NumberSetting(this GameServer server, string name) =>
+        int.Parse(server.Setting(name), CultureInfo.InvariantCulture);
 
     /// <summary>The level that a row of <c>FunctionLimitTemplate</c> asks for; 0 for a function without one.</summary>
     public static int OpeningLevel(this GameServer server, int function) =>

@@ -82,7 +82,9 @@ internal sealed class Gate : IDisposable
         }
     }
 
-    /// <summary>Of the connections without an account the oldest gives way. That is the newcomer only when all others have one.</summary>
+    /// <summary>
+    /// Of the connections without an account the oldest gives way. That is the newcomer only when all others have one.
+    /// </summary>
     private void MakeRoom()
     {
         if (_sessions.Count(session => !session.IsClosed) <= MaxSessions) return;

@@ -15,8 +15,8 @@ public enum SessionState
 }
 
 /// <summary>
-/// Marks a feature's method <c>(Session or Player, SomeMessage)</c> as the handler of that message. In any state but the given
-/// ones the message is dropped unread.
+/// Marks a feature's method <c>(Session or Player, SomeMessage)</c> as the handler of that message. In any state but
+/// the given ones the message is dropped unread.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HandlesAttribute(SessionState states) : Attribute

@@ -29,7 +29,8 @@ internal sealed class MessageRouter
         }
         if (handler is null)
         {
-            session.Complain(id, route is null ? "no feature handles it" : "no feature handles its type", isOurFault: true);
+            session.Complain(
+                id, route is null ? "no feature handles it" : "no feature handles its type", isOurFault: true);
             return;
         }
         if (!Suits(session, id, handler.States)) return;
@@ -52,7 +53,8 @@ internal sealed class MessageRouter
         session.Complain(id, $"it makes no sense while {session.State}");
 
         // A player whose connection was renewed in the lobby must learn why the buttons do nothing.
-        if (session.State == SessionState.Anonymous && (states & SessionState.Lobby) != 0) session.Refuse(ErrorCode.NotLoggedIn);
+        if (session.State == SessionState.Anonymous && (states & SessionState.Lobby) != 0)
+            session.Refuse(ErrorCode.NotLoggedIn);
         return false;
     }
 
@@ -112,7 +114,8 @@ internal sealed class MessageRouter
         {
             if (mark.Type is not null)
             {
-                PropertyInfo? named = messageType.GetProperty(mark.By ?? "type") ?? messageType.GetProperty(mark.By ?? "type1");
+                PropertyInfo? named = messageType.GetProperty(mark.By ?? "type")
+                    ?? messageType.GetProperty(mark.By ?? "type1");
                 if (named is null || named != (_typeField ??= named))
                     throw new InvalidOperationException($"{handler.Name} must name the type field of {messageType.Name} with By.");
             }

@@ -5,13 +5,14 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What the server tells players. Each feature names its ids of the language table in an enum of its own, called <c>…Text</c>.
-/// A value's place is always marked "%s", whether the server fills it or the client does.
+/// What the server tells players. Each feature names its ids of the language table in an enum of its own, called
+/// <c>…Text</c>. A value's place is always marked "%s", whether the server fills it or the client does.
 /// </summary>
 public static partial class ServerTexts
 {
     /// <summary>For the few messages that carry words and no id.</summary>
-    public static string Text(this GameServer server, int id) => server.Tables["LanguageTemplate"].Find("id", id)?.Text("value") ?? "";
+    public static string Text(this GameServer server, int id) =>
+        server.Tables["LanguageTemplate"].Find("id", id)?.Text("value") ?? "";
 
     public static string Text(this GameServer server, Enum text, params ReadOnlySpan<object> values)
     {
@@ -19,7 +20,9 @@ public static partial class ServerTexts
         return Fill(server.Text(IdOf(text)), Words(values));
     }
 
-    /// <summary>Puts the words in the places that are marked for them, in order. Those without a place are left out.</summary>
+    /// <summary>
+    /// Puts the words in the places that are marked for them, in order. Those without a place are left out.
+    /// </summary>
     public static string Fill(string text, IReadOnlyList<string> words)
     {
         var left = new Queue<string>(words);

@@ -78,7 +78,9 @@ public sealed class Session
     /// <summary>Refuses a request. The client shows the error's text and closes its wait window.</summary>
     public void Refuse(ErrorCode error) => Send(new ResSysErrorMsgMessage { errorCode = (int)error });
 
-    /// <summary>Shows a short tip, a member of a feature's <c>…Text</c> enum. It closes the client's wait window too.</summary>
+    /// <summary>
+    /// Shows a short tip, a member of a feature's <c>…Text</c> enum. It closes the client's wait window too.
+    /// </summary>
     public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(_server.Tip(text, values));
 
     /// <summary>Ends the connection after one last try at sending what is waiting.</summary>

@@ -22,6 +22,7 @@ public sealed class Database : IDisposable
         var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false };
         try
         {
+            _copy.CheckIsNotEmptied();
             _writing = OpenSound(settings);
         }
         catch (SqliteException error) when (SaveCopy.TellsOfDamage(error) && _copy.MadeAt is { } madeAt)

@@ -18,6 +18,14 @@ internal sealed class SaveCopy(string save)
     /// <summary>What SQLite says of a file that no longer is what it has written, rather than of a disk that is full or shut.</summary>
     public static bool TellsOfDamage(SqliteException error) => error.SqliteErrorCode is Corrupt or NotADatabase;
 
+    /// <summary>SQLite takes an empty file for a new one, but a power cut may have emptied it.</summary>
+    /// <exception cref="SqliteException">There has been a save.</exception>
+    public void CheckIsNotEmptied()
+    {
+        bool isEmptied = MadeAt is not null && new FileInfo(save) is { Exists: true, Length: 0 };
+        if (isEmptied) throw new SqliteException("The save is empty.", Corrupt);
+    }
+
     /// <exception cref="SqliteException">The file is damaged.</exception>
     public static void Check(SqliteConnection connection)
     {
@@ -56,7 +64,9 @@ internal sealed class SaveCopy(string save)
     {
         string beside = save + ".tmp";
         File.Copy(_path, beside, overwrite: true);
-        foreach (string part in new[] { "", "-wal", "-shm" })
+
+        // The save itself comes last: without it, a start after an interruption here would begin a new world.
+        foreach (string part in new[] { "-wal", "-shm", "" })
         {
             if (File.Exists(save + part)) File.Move(save + part, Path.ChangeExtension(save, ".damaged.db") + part, overwrite: true);
         }

@@ -9,8 +9,8 @@ public interface IShelved
 }
 
 /// <summary>
-/// Saved things that are too many to compare every second, the oldest first. Each is a record of its own, written with the next save
-/// after it was added or reported as <see cref="Changed"/>.
+/// Saved things that are too many to compare every second, the oldest first. Each is a record of its own, written with
+/// the next save after it was added or reported as <see cref="Changed"/>.
 /// </summary>
 public sealed class Shelf<T> : IReadOnlyList<T> where T : class, IShelved
 {

@@ -40,8 +40,13 @@ public sealed class Calendar
         get
         {
             int day = DayOf(_server.Now);
-            if (day > _state.LatestDay || day < _state.LatestDay - LongestHold) _state.LatestDay = day;
-            return _state.LatestDay;
+            int ahead = day - _state.LatestDay;
+            if (ahead is <= 0 and >= -LongestHold) return _state.LatestDay;
+
+            // Days that go on show that the clock is right, so the world's first start was on a wrong one.
+            if (ahead is > 0 and <= LongestHold && _state.FirstDay > _state.LatestDay) _state.FirstDay = _state.LatestDay;
+            _state.LatestDay = day;
+            return day;
         }
     }
 
@@ -53,15 +58,8 @@ public sealed class Calendar
     /// <summary>When the day that the clocks show began. After they were put back, that is not <see cref="Today"/>.</summary>
     public long LastMidnight => StartOf(DayOf(Now));
 
-    /// <summary>The day on which this world was first started.</summary>
-    public int FirstDay
-    {
-        get
-        {
-            _state.FirstDay = Math.Min(_state.FirstDay ?? Today, Today);
-            return _state.FirstDay.Value;
-        }
-    }
+    /// <summary>The day on which this world was first started; today while the clock is behind that.</summary>
+    public int FirstDay => Math.Min(_state.FirstDay ??= Today, Today);
 
     /// <summary>What the clients' clocks show.</summary>
     public DateTime WallClock => DateTime.UnixEpoch.AddMilliseconds(WallMilliseconds);

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>How often each row of some table was used. In a <see cref="PerRound{T}"/> it starts afresh with each week or round.</summary>
+/// <summary>
+/// How often each row of some table was used. In a <see cref="PerRound{T}"/> it starts afresh with each week or round.
+/// </summary>
 public sealed class IdCounts : Dictionary<int, int>
 {
     public int Of(int id) => this.GetValueOrDefault(id);
@@ -14,7 +16,8 @@ public sealed class DailyCounts : Dictionary<int, DailyCount>
 {
     public long Today(Calendar calendar, int id) => this.GetValueOrDefault(id)?.Today(calendar) ?? 0;
 
-    public void Raise(Calendar calendar, int id, long by = 1) => (this[id] = this.GetValueOrDefault(id) ?? new()).Add(calendar, by);
+    public void Raise(Calendar calendar, int id, long by = 1) =>
+        (this[id] = this.GetValueOrDefault(id) ?? new()).Add(calendar, by);
 }
 
 /// <summary>The day on which each reward of some list was last claimed.</summary>

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>Something that comes round by the wall clock, in minutes: (60, 10, 40) is open from ten past to ten to every hour.</summary>
+/// <summary>
+/// Something that comes round by the wall clock, in minutes: (60, 10, 40) is open from ten past to ten to every hour.
+/// </summary>
 public readonly record struct Schedule(int Every, int From, int Length)
 {
     /// <summary>Reads "every,from,length".</summary>
@@ -12,12 +14,14 @@ public readonly record struct Schedule(int Every, int From, int Length)
     public bool IsOpen(Calendar calendar) => SinceOpening(calendar) < Length * Calendar.Minute;
 
     /// <summary>
-    /// The number of the round that is open, or was last. What is paid once a round is paid when this is above the one kept.
+    /// The number of the round that is open, or was last. What is paid once a round is paid when this is
+    /// above the one kept.
     /// </summary>
     public long Round(Calendar calendar) => SinceFirst(calendar) / (Every * Calendar.Minute);
 
     /// <summary>When the round that is open began, or else when the next one will.</summary>
-    public long OpensAt(Calendar calendar) => calendar.Now - SinceOpening(calendar) + (IsOpen(calendar) ? 0 : Every * Calendar.Minute);
+    public long OpensAt(Calendar calendar) =>
+        calendar.Now - SinceOpening(calendar) + (IsOpen(calendar) ? 0 : Every * Calendar.Minute);
 
     public long ClosesAt(Calendar calendar) => OpensAt(calendar) + Length * Calendar.Minute;
 

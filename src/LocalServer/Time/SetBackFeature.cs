@@ -12,18 +12,18 @@ public sealed class SetBackFeature : Feature
         foreach (Character character in Roster.All)
         {
             character.Wake();
-            character.RedUntil -= back.Milliseconds;
-            character.BarredUntil -= back.Milliseconds;
-            character.FurnaceCoolsAt -= back.Milliseconds;
-            character.HeroesReadyAt -= back.Milliseconds;
-            foreach (OwnedHero hero in character.Heroes) hero.ReadyAt -= back.Milliseconds;
-            foreach (DungeonProgress dungeon in character.Dungeons.Values) dungeon.RestsUntil -= back.Milliseconds;
-            foreach (Container container in new[] { character.Bag, character.Warehouse }.Where(static one => one.NextCellAt != 0))
-            {
-                container.NextCellAt -= back.Milliseconds;
-            }
-
+            character.RedUntil = Earlier(character.RedUntil);
+            character.BarredUntil = Earlier(character.BarredUntil);
+            character.FurnaceCoolsAt = Earlier(character.FurnaceCoolsAt);
+            character.HeroesReadyAt = Earlier(character.HeroesReadyAt);
+            foreach (OwnedHero hero in character.Heroes) hero.ReadyAt = Earlier(hero.ReadyAt);
+            foreach (DungeonProgress dungeon in character.Dungeons.Values) dungeon.RestsUntil = Earlier(dungeon.RestsUntil);
+            character.Bag.NextCellAt = Earlier(character.Bag.NextCellAt);
+            character.Warehouse.NextCellAt = Earlier(character.Warehouse.NextCellAt);
             character.OpenBattleRounds.Clear();
         }
+
+        // 0 is no moment, and has a meaning of its own.
+        long Earlier(long moment) => moment == 0 ? 0 : moment - back.Milliseconds;
     }
 }

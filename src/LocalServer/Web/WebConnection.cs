@@ -4,7 +4,9 @@ using System.Text;
 
 namespace Kel.LocalServer;
 
-/// <summary>Answers the requests of one client, one after another. Whoever is too slow or speaks no HTTP is hung up on.</summary>
+/// <summary>
+/// Answers the requests of one client, one after another. Whoever is too slow or speaks no HTTP is hung up on.
+/// </summary>
 internal sealed class WebConnection : IDisposable
 {
     private const int LongestHead = 16 << 10;
@@ -99,12 +101,13 @@ internal sealed class WebConnection : IDisposable
         if (head.Method == "GET") await Send(body, length);
     }
 
-    private Task Send(HttpStatusCode status, bool staysOpen, string contentType = "text/plain", long length = 0) => Send(Encoding.ASCII.GetBytes(
-        $"HTTP/1.1 {(int)status} {status}\r\n"
-        + $"Date: {DateTime.UtcNow:R}\r\n"
-        + $"Content-Type: {contentType}\r\n"
-        + $"Content-Length: {length}\r\n"
-        + $"Connection: {(staysOpen ? "keep-alive" : "close")}\r\n\r\n"));
+    private Task Send(HttpStatusCode status, bool staysOpen, string contentType = "text/plain", long length = 0) =>
+        Send(Encoding.ASCII.GetBytes(
+            $"HTTP/1.1 {(int)status} {status}\r\n"
+            + $"Date: {DateTime.UtcNow:R}\r\n"
+            + $"Content-Type: {contentType}\r\n"
+            + $"Content-Length: {length}\r\n"
+            + $"Connection: {(staysOpen ? "keep-alive" : "close")}\r\n\r\n"));
 
     /// <summary>A body that ends too soon ends the connection, so that the client notices.</summary>
     private async Task Send(Stream body, long length)

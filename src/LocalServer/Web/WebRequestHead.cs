@@ -36,7 +36,8 @@ internal sealed record WebRequestHead(string Method, Uri Url, bool StaysOpen)
 
         // What a proxy passes on may begin with the whole address.
         string address = target.StartsWith('/') ? $"http://{host}{target}" : target;
-        bool isUsable = Uri.TryCreate(address, UriKind.Absolute, out Uri? url) && url.Scheme == Uri.UriSchemeHttp && url.UserInfo == "";
+        bool isUsable = Uri.TryCreate(address, UriKind.Absolute, out Uri? url) && url.Scheme == Uri.UriSchemeHttp
+            && url.UserInfo == "";
         return isUsable ? new WebRequestHead(method, url!, staysOpen) : null;
     }
 }

@@ -11,12 +11,14 @@ public sealed class ActivityWayTests : ClientTest
         Player player = Player.MainPlayer;
         foreach (ActivityTemplate row in ActivityTemplateData.Rows.Where(row => row.q_show == 1))
         {
-            Assert.True(Server.Tables["srv_Activity"].Find("id", row.q_id) is not null, $"Nothing counts for {row.q_id}.");
+            Assert.True(
+                Server.Tables["srv_Activity"].Find("id", row.q_id) is not null, $"Nothing counts for {row.q_id}.");
             if (row.q_funcID != 0) GameApp.Account.SelectPlayer!.functionValue.Add(row.q_funcID);
             Activities.TakePart(row);
             if (row.openui == "")
             {
-                Assert.True(player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath), $"{row.q_id} leads nowhere.");
+                Assert.True(
+                    player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath), $"{row.q_id} leads nowhere.");
                 player.AiTaskContainer.StopAllAI();
                 Assert.All(row.finding.Split(';').Select(place => place.Split(':')), place =>
                     Assert.True(Server.Get<LocalServer.WorldFeature>().FindMap(

@@ -93,7 +93,7 @@ public sealed class CalendarTests : HudTest
     {
         var row = new ActivityTemplate { q_finding_type = 2, finding = "601:10,0,20;602:30,0,40:55" };
         Activities.TakePart(row);
-        Assert.Contains("阵营", Assert.Single(Toasts));
+        Assert.Contains("先选一盟", Assert.Single(Toasts));
         Assert.False(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
 
         Me.Attribute.faction = 2;
@@ -112,7 +112,8 @@ public sealed class CalendarTests : HudTest
     private static ActivityInfo Daily(int id, int level = 1, int count = 0) =>
         new() { modelID = id, type = 1, level = level, count = count, timeLimit = "0" };
 
-    private static ActivityInfo Timed(int id, string hours) => new() { modelID = id, type = 2, level = 1, timeLimit = hours };
+    private static ActivityInfo Timed(int id, string hours) =>
+        new() { modelID = id, type = 2, level = 1, timeLimit = hours };
 
     private static void Tell(params ActivityInfo[] activities)
     {

@@ -45,7 +45,8 @@ public sealed class AuctionWindowTests : GoodsTest
     public void The_filters_narrow_equipment_only()
     {
         // As many kinds as the bots keep in stock, so that they add none.
-        foreach (int sword in (int[])[BlueSword, PurpleSword, 1301123, 1301124, 1301134, 1301135]) Offer(sword, count: 1, price: 50);
+        foreach (int sword in (int[])[BlueSword, PurpleSword, 1301123, 1301124, 1301134, 1301135])
+            Offer(sword, count: 1, price: 50);
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI);
         Robot.Play(
             $"wait count {Rows} 20", "expect hidden UIAuctionHouse/*/btnPanel", "click UIAuctionHouse/*/TypeItem_1100/Lb_TypeName",
@@ -116,7 +117,8 @@ public sealed class AuctionWindowTests : GoodsTest
             "expect text SellItem/*/Label_PriceTotal \"150\"",
             "expect hidden SellItem/EmptyLabel");
         views.Find<UIAuctionSellItem>("SellItem").DownGood();
-        Robot.Play("expect shown SellItem/EmptyLabel", "click History/Btn_CloseHistory", "expect hidden UIAuction/History");
+        Robot.Play(
+            "expect shown SellItem/EmptyLabel", "click History/Btn_CloseHistory", "expect hidden UIAuction/History");
         views.Close();
 
         BuyAuctionPanel dialog = OpenSpare<BuyAuctionPanel>();
@@ -133,7 +135,8 @@ public sealed class AuctionWindowTests : GoodsTest
     private static T OpenSpare<T>() where T : Window
     {
         T? window = null;
-        AssetLoader.LoadAsset<SceneObject>(typeof(T).Name, template => window = UIManager.Instance.Instantiate(template!).Get<T>());
+        AssetLoader.LoadAsset<SceneObject>(
+            typeof(T).Name, template => window = UIManager.Instance.Instantiate(template!).Get<T>());
         RunUntil(() => window is not null);
         window!.Open();
         return window;

@@ -36,7 +36,8 @@ public sealed class CampWindowTests : HudTest
         Click(window, "Box/Camp1/JoinCamp1");
         Seconds(10);
         Assert.Equal(!hasNone, WindowMessageTips.Instance!.Object.ActiveSelf);
-        Assert.Equal(hasNone ? [(2, 2)] : [], Sent<ReqFactionChoiceMessage>().Select(choice => (choice.type, choice.faction)));
+        Assert.Equal(
+            hasNone ? [(2, 2)] : [], Sent<ReqFactionChoiceMessage>().Select(choice => (choice.type, choice.faction)));
     }
 
     [Fact]

@@ -29,6 +29,22 @@ public sealed class CharacterWindowTests : HudTest
         Assert.Equal(before, Listeners());
     }
 
+    /// <summary>What is worn in the title window changes the strength, and that window hides this one.</summary>
+    [Fact]
+    public void A_strength_that_has_changed_behind_the_title_window_is_shown_on_the_return()
+    {
+        UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);
+        Click(window, "UI_CharacterEquip/title");
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_Title));
+        Assert.False(window.Object.IsShown);
+
+        GameObjectManager.Instance.OnRoleFightInfo(new ResPlayerAttributeMessage { reason = 2, ability = new() { fight = 4321, defence = 765 } });
+        Ui.CloseWindow(UI_ID_ENUM.UI_Title);
+        Frames();
+        Assert.Equal("4321", TextOf(window, "UI_CharacterEquip/fight/fightValue"));
+        Assert.Contains("765", ShownTexts(window));
+    }
+
     [Fact]
     public void A_stranger_of_the_same_look_is_not_oneself_and_its_leaving_is_told()
     {
@@ -90,7 +106,8 @@ public sealed class CharacterWindowTests : HudTest
         Seconds(1);
         popup.Open(2000L, 1250L);
         Seconds(2.5f);
-        Assert.Equal(("2000", "750", true), (TextOf(popup, "value"), TextOf(popup, "add/upValue"), popup.Object.ActiveSelf));
+        Assert.Equal(
+            ("2000", "750", true), (TextOf(popup, "value"), TextOf(popup, "add/upValue"), popup.Object.ActiveSelf));
         Seconds(0.6f);
         Assert.False(popup.Object.ActiveSelf);
 
@@ -120,7 +137,8 @@ public sealed class CharacterWindowTests : HudTest
     {
         List<AddonInfo> flat = [new(400, 5), new(403, 1), new(400, 7)];
         UIAllAttributePanel panel =
-            Open<UIAllAttributePanel>(UI_ID_ENUM.UIAllAttributePanel, flat, "", "", new List<AddonInfo> { new(401, 250) });
+            Open<UIAllAttributePanel>(
+                UI_ID_ENUM.UIAllAttributePanel, flat, "", "", new List<AddonInfo> { new(401, 250) });
         Assert.Equal(["+12", "+1", "+2%"], panel.Find("Box/Panel/Grid").Children.Select(row => row.Find("Value")!.Get<Label>()!.Text));
         Assert.Equal(5, flat[0].max);
     }
@@ -129,7 +147,8 @@ public sealed class CharacterWindowTests : HudTest
     public void Of_models_that_load_late_only_the_last_is_shown()
     {
         ModelView view = new SceneObject("View", Ui.GetUIRoot()).Add<ModelView>();
-        foreach (string model in (string[])["m_1008", "m_1002", "m_1008", "m_1040"]) view.Show(model, EModelUIType.EMUIT_Hero);
+        foreach (string model in (string[])["m_1008", "m_1002", "m_1008", "m_1040"])
+            view.Show(model, EModelUIType.EMUIT_Hero);
         RunUntil(() => view.Model is not null);
         Seconds(0.5f);
         Assert.Equal("m_1040", Assert.Single(view.Find("ModelPos").Children).Name);
@@ -172,5 +191,6 @@ public sealed class CharacterWindowTests : HudTest
         Assert.Equal(tiers, window.Find("UI_StarInlayBuf/Panel/table").Children.Where(tier => tier.IsShown).Select(tier => tier.Name));
     }
 
-    private static UICharacter Show(RoleObject role, ECharaType page) => Open<UICharacter>(UI_ID_ENUM.UICharacter, role, page, 0, 0);
+    private static UICharacter Show(RoleObject role, ECharaType page) =>
+        Open<UICharacter>(UI_ID_ENUM.UICharacter, role, page, 0, 0);
 }

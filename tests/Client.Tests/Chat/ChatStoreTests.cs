@@ -24,7 +24,8 @@ public abstract class ChatTest : HudTest
     protected static string Whisper(long from, long to, string text, long time = 1) =>
         $$"""{"p":{{from}},"su":1,"t":"{{to}}","tu":2,"te":{{time}},"c":"{{text}}"}""";
 
-    protected static void Unlock(params int[] functions) => GameApp.Account.SelectPlayer!.functionValue.AddRange(functions);
+    protected static void Unlock(params int[] functions) =>
+        GameApp.Account.SelectPlayer!.functionValue.AddRange(functions);
 }
 
 public sealed class ChatStoreTests : ChatTest

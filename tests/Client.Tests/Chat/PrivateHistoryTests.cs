@@ -50,7 +50,8 @@ public sealed class PrivateHistoryTests : ChatTest
         }
 
         Seconds(6);
-        Assert.Equal(("3,1,4", false, true), (Settings.Get("ChatUserList"), Settings.Has("Chat_2"), Settings.Has("Chat_3")));
+        Assert.Equal(
+            ("3,1,4", false, true), (Settings.Get("ChatUserList"), Settings.Has("Chat_2"), Settings.Has("Chat_3")));
     }
 
     [Fact]

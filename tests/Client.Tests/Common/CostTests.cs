@@ -83,7 +83,8 @@ public sealed class CostTests : CommonTest
     [Fact]
     public void Sockets_take_the_best_stone_that_fits()
     {
-        UseTable<GoodsTemplate>("q_id,q_name,s_type,s_subType,q_Goodlevel", "1,a,7,701,1", "2,b,7,701,2", "3,c,11,702,5", "4,d,2,701,9");
+        UseTable<GoodsTemplate>(
+            "q_id,q_name,s_type,s_subType,q_Goodlevel", "1,a,7,701,1", "2,b,7,701,2", "3,c,11,702,5", "4,d,2,701,9");
         Goods[] bag = [Hold(1), Hold(2), Hold(2), Hold(3), Hold(4)];
 
         Assert.Same(bag[1], Help.FindInlayTypeGem(new InlaysInfo { holetype = 701 }));
@@ -98,7 +99,8 @@ public sealed class CostTests : CommonTest
         Assert.Equal([(4, 1), (2, 2)], Help.costList.Values.Select(cost => (cost.costID, cost.costNum)));
 
         var sword = new Goods();
-        for (int hole = 0; hole < 7; hole++) sword.EquipInlayInfo[hole] = new InlaysInfo { holetype = hole < 5 ? 705 : 701, level = 1 };
+        for (int hole = 0; hole < 7; hole++)
+            sword.EquipInlayInfo[hole] = new InlaysInfo { holetype = hole < 5 ? 705 : 701, level = 1 };
         Assert.False(Help.FinInlayEquip(sword));
         sword.EquipInlayInfo[Goods.VipHole].level = 0;
         Assert.True(Help.FinInlayEquip(sword));

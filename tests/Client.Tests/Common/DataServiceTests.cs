@@ -36,7 +36,8 @@ public sealed class DataServiceTests : EngineTest
         service.Clear();
 
         Device.DataFolder = Directory.CreateDirectory(Folder["user"]).FullName;
-        using (File.Open(Folder[$"shipped/{FileName}"], FileMode.Open, FileAccess.Read, FileShare.None)) Assert.Null(service.Connection);
+        using (File.Open(Folder[$"shipped/{FileName}"], FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Null(service.Connection);
         Assert.IsType<IOException>(Assert.Single(Caught));
         Caught.Clear();
         Assert.Empty(Directory.GetFiles(Device.DataFolder));

@@ -36,8 +36,10 @@ public sealed class GeometryTests
     {
         Assert.Equal(_helper.Dir45f, _helper.Turn45Vec(_helper.Dir0));
         Assert.Equal(_helper.Dir0, Enumerable.Range(0, 8).Aggregate(_helper.Dir0, (way, _) => _helper.Turn45Vec(way)));
-        Assert.Equal(0, Vector2.Distance(new Vector2(1, 0), Helper.RotatePoint(Vector2.One, 90, new Vector2(2, 1))), 1e-5);
-        Assert.Equal(0, Vector2.Distance(new Vector2(1, 0), Helper.RotatePointDouble(Vector2.One, 90, new Vector2(2, 1))), 1e-5);
+        Assert.Equal(
+            0, Vector2.Distance(new Vector2(1, 0), Helper.RotatePoint(Vector2.One, 90, new Vector2(2, 1))), 1e-5);
+        Assert.Equal(
+            0, Vector2.Distance(new Vector2(1, 0), Helper.RotatePointDouble(Vector2.One, 90, new Vector2(2, 1))), 1e-5);
     }
 
     [Fact]

@@ -54,7 +54,8 @@ public sealed class TextTests : CommonTest
     public void Input_checks_refuse_with_true()
     {
         Assert.Equal([true, true, false, false], new[] { "a b", "a\"", "abc,def", null }.Select(Help.CheckStrSpecial));
-        Assert.Equal([true, true, false, false], new[] { "abc_1", "灯", "aB1", "" }.Select(Help.CheckStrOnlyHaveNumAndEn));
+        Assert.Equal(
+            [true, true, false, false], new[] { "abc_1", "灯", "aB1", "" }.Select(Help.CheckStrOnlyHaveNumAndEn));
         Assert.Equal([true, true, false], new[] { "13a", "１", "138" }.Select(Help.CheckStrOnlyHaveNum));
     }
 
@@ -78,9 +79,11 @@ public sealed class TextTests : CommonTest
 
         Assert.Equal(5, Assert.Single(Shared.GetAddonInfoDic("401_1_5,401_1_7")).Value.max);
         PlayAs(job: 1, gender: 1);
-        List<AddonInfo> grown = Shared.GetAddonInfoListByOcc("403_50,401_90_150,400_300,402_5_5_2,999_1", "400_100,401_80_150,403_80");
+        List<AddonInfo> grown = Shared.GetAddonInfoListByOcc(
+            "403_50,401_90_150,400_300,402_5_5_2,999_1", "400_100,401_80_150,403_80");
         Assert.Equal([(400, 0, 200), (401, 10, 0)], grown.Select(addon => (addon.type, addon.min, addon.max)));
-        Assert.Equal([(401, 7), (0, 2)], Shared.GetRecastInfoDataList("401_7,x_2").Select(addon => (addon.type, addon.value)));
+        Assert.Equal(
+            [(401, 7), (0, 2)], Shared.GetRecastInfoDataList("401_7,x_2").Select(addon => (addon.type, addon.value)));
     }
 
     [Fact]
@@ -97,7 +100,8 @@ public sealed class TextTests : CommonTest
         Assert.Equal([20001, 20002, 0, 0], new[] { 3, 4, 5, 6 }.Select(Help.GetChapterModelId));
         Assert.Equal([180, 0], new[] { 3, 4 }.Select(Help.GetChapterModelRot));
         Assert.Single(Logged.Lines, line => line.Contains("章节模型数据异常"));
-        Assert.Equal([("a", 30), ("b", 0)], Help.GetSceneMusicData("a:30,b,c:x,d")!.Select(music => (music.Name, music.Time)));
+        Assert.Equal(
+            [("a", 30), ("b", 0)], Help.GetSceneMusicData("a:30,b,c:x,d")!.Select(music => (music.Name, music.Time)));
         Assert.Equal([3, 5], Help.GetHookDistance("3,x,5"));
     }
 }

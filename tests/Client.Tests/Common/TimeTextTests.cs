@@ -87,5 +87,6 @@ public sealed class TimeTextTests : CommonTest
         ("10:00-20:00\n", Help.GetTimeString("36000-72000,80000", timeNewline: true)),
         ("5月3日22:00", Helper.GetConfigDateTime("2018-5-1-10-0-0:2018-5-3-22")[1].DateTimeStr));
 
-    private static void SetNow(DateTime now) => GameApp.ServerTime = (long)(now - Helper.DateNow_Java(0)).TotalMilliseconds;
+    private static void SetNow(DateTime now) =>
+        GameApp.ServerTime = (long)(now - Helper.DateNow_Java(0)).TotalMilliseconds;
 }

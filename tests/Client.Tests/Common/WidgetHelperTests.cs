@@ -33,7 +33,8 @@ public sealed class WidgetHelperTests : CommonTest
     {
         Goods held = Hold(Salve, 3);
         long clicked = 0;
-        Help.SetConsumeItemUI(_row, itemId: Salve, showNum: true, needNum: 5, ID: 42, clickCallback: (_, _, id) => clicked = id);
+        Help.SetConsumeItemUI(
+            _row, itemId: Salve, showNum: true, needNum: 5, ID: 42, clickCallback: (_, _, id) => clicked = id);
         RunUntil(() => _row.ChildCount == 1);
         Label count = _row.Find("CostItemShow/Label_num")!.Get<Label>()!;
         Assert.Equal(("3/5", false), (count.Text, count.Color == Color.White));
@@ -90,10 +91,12 @@ public sealed class WidgetHelperTests : CommonTest
     [Fact]
     public void A_red_point_needs_the_servers_flag_and_its_function()
     {
-        UseTable<RedPointTemplate>("btnName,serBtnId,functionId", "Flagged,1,0", "Cleared,2,0", "Unsent,3,0", "Locked,1,11");
+        UseTable<RedPointTemplate>(
+            "btnName,serBtnId,functionId", "Flagged,1,0", "Cleared,2,0", "Unsent,3,0", "Locked,1,11");
         GameObjectManager.Instance.redPointDataCache[1] = true;
         GameObjectManager.Instance.redPointDataCache[2] = false;
-        Assert.Equal(["Flagged"], new[] { "Flagged", "Cleared", "Unsent", "Locked", "Unlisted" }.Where(Help.RedPointAvailable));
+        Assert.Equal(
+            ["Flagged"], new[] { "Flagged", "Cleared", "Unsent", "Locked", "Unlisted" }.Where(Help.RedPointAvailable));
     }
 
     [Fact]

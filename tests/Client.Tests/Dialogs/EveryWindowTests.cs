@@ -4,7 +4,10 @@ namespace Kel.Tests;
 
 public sealed class EveryWindowTests : ClientTest
 {
-    /// <summary>Catches every misspelt widget path that a window looks up on opening, and every window class that no id leads to.</summary>
+    /// <summary>
+    /// Catches every misspelt widget path that a window looks up on opening, and every window class that
+    /// no id leads to.
+    /// </summary>
     [Fact]
     public void Every_window_opens_from_its_template()
     {
@@ -29,12 +32,14 @@ public sealed class EveryWindowTests : ClientTest
         {
             ui.OpenCharacterUI(Player.MainPlayer, page.Type);
             RunUntil(() => !ui.IsLoadingWindows);
-            Assert.True(page.Panel is null || UICharacter.Instance!.Find<UIController>(page.Panel).Object.IsShown, page.Panel);
+            Assert.True(
+                page.Panel is null || UICharacter.Instance!.Find<UIController>(page.Panel).Object.IsShown, page.Panel);
         }
 
         UICharacter.Instance!.Close(showLastWindow: false);
 
-        // The spares have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
+        // The spares have templates, but no id and no host. Two of them close by scale alone, and must
+        // come back from that.
         string[] spares =
         [
             nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel),

@@ -41,7 +41,8 @@ public sealed class MessageBoxTests : DialogTest
         Click(Box, "Box/btn_ok");
         Ask("later", BTN_Tog_OK);
 
-        Assert.Equal([("refused", Click_Canel), ("ticked", Click_OK), ("waiting", Click_OK), ("later", Click_OK)], _answers);
+        Assert.Equal(
+            [("refused", Click_Canel), ("ticked", Click_OK), ("waiting", Click_OK), ("later", Click_OK)], _answers);
         Assert.Equal("other", Box.Current!.Text);
     }
 

@@ -67,7 +67,8 @@ public sealed class NoticeTests : DialogTest
         var queue = new NoticeQueue();
         for (int i = 0; i < 11; i++) queue.Add($"{i}", i switch { 5 or 9 => 1, 7 => 2, _ => 0 });
 
-        Assert.Equal("7 5 9 1 2 3 4 6 8 10", string.Join(' ', Enumerable.Range(0, queue.Count).Select(_ => queue.Dequeue())));
+        Assert.Equal(
+            "7 5 9 1 2 3 4 6 8 10", string.Join(' ', Enumerable.Range(0, queue.Count).Select(_ => queue.Dequeue())));
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public sealed class WindowTests : DialogTest
         UINormalTips.ShowNormalTip("in front of all");
 
         Press(Key.Escape);
-        Assert.Equal((false, true), (Ui.isActiveWindow(UI_ID_ENUM.UICommonGoto), Ui.isActiveWindow(UI_ID_ENUM.UI_Intensify)));
+        Assert.Equal(
+            (false, true), (Ui.isActiveWindow(UI_ID_ENUM.UICommonGoto), Ui.isActiveWindow(UI_ID_ENUM.UI_Intensify)));
         Press(Key.Escape);
         Assert.Null(Box.Current);
         Press(Key.Escape);
@@ -64,7 +65,8 @@ public sealed class WindowTests : DialogTest
     public void Links_that_lead_nowhere_are_refused_and_send_nothing()
     {
         App.Gameconfigure.gameShowInfo.CloseUI.Add((int)UI_ID_ENUM.UI_Mall);
-        foreach (string link in (string[])["", "x|1", "99999", "108", "211|7"]) Assert.False(Ui.CommonGotoConfig(link), link);
+        foreach (string link in (string[])["", "x|1", "99999", "108", "211|7"])
+            Assert.False(Ui.CommonGotoConfig(link), link);
 
         Assert.Contains(Logged.Lines, line => line.Contains(nameof(UI_ID_ENUM.UITrade)));
         Assert.Empty(Sent<ReqShopDataMessage>());

@@ -83,11 +83,13 @@ public sealed class DungeonListTests : DungeonWindowTest
             });
         GameObjectManager.Instance.ResLDTRankInfoMessage(new() { myRank = -1, score = 12_345 });
         Seconds(0.5f);
-        Assert.Equal(("未上榜", "12分"), (TextOf(tower, "UILeftPanel/myRank/rank"), TextOf(tower, "UILeftPanel/myRank/labelScore")));
+        Assert.Equal(
+            ("未上榜", "12分"), (TextOf(tower, "UILeftPanel/myRank/rank"), TextOf(tower, "UILeftPanel/myRank/labelScore")));
         Assert.True(Shows(tower, "UILeftPanel/noneRankTips"));
         Assert.Single(tower.Find("UIRightPanel/reward/ContenPanel/Table").Children);
 
-        if (tower.Find<HitArea>("UIRightPanel/BtnGrid/enterTowerBtn").Enabled) Click(tower, "UIRightPanel/BtnGrid/enterTowerBtn");
+        if (tower.Find<HitArea>("UIRightPanel/BtnGrid/enterTowerBtn").Enabled)
+            Click(tower, "UIRightPanel/BtnGrid/enterTowerBtn");
         Assert.Equal(fightType, Sent<ReqEnterInstanceMessage>().SingleOrDefault()?.fightType);
     }
 

@@ -17,7 +17,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
     public void Each_kind_shows_its_part_and_its_button_leaves_or_goes_on(
         DungeonType type, bool won, string button, string part, int leaves, int nextFloors)
     {
-        UIDungeonFinish result = Finish(type, new() { successful = won, cardID = type == DungeonType.LOCKDEMONTOWER ? 9 : 0 });
+        UIDungeonFinish result = Finish(
+            type, new() { successful = won, cardID = type == DungeonType.LOCKDEMONTOWER ? 9 : 0 });
         Seconds(40);
         Assert.True(Shows(result, part));
 
@@ -66,7 +67,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
     public void The_result_steps_aside_for_the_draw_which_takes_one_turn_at_a_time_and_brings_it_back()
     {
         UIDungeonFinish result =
-            Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9, showEndTime = GameApp.ServerTime + 10_000 });
+            Finish(
+                DungeonType.EQUIP, new() { successful = true, cardID = 9, showEndTime = GameApp.ServerTime + 10_000 });
         Seconds(1);
         result.SetDate();
         Seconds(20);

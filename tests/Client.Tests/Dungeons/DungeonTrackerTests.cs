@@ -25,7 +25,8 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         Arrive(DungeonType.EQUIP, left: 65_500, record: Objective(drops: ["1103001:5", "1400001:1"]));
         Assert.True(Shows(Tracker, "ProgressBar/StarList/star3/star")
             && Shows(Tracker, "AwardeItemList/ScrollView/Grid/AwardItem_1400001"));
-        Assert.Equal(("副本", "剩余 01:05"), (TextOf(Tracker, "content/Name"), TextOf(Tracker, "ProgressTime/Lb_Remaining")));
+        Assert.Equal(
+            ("副本", "剩余 01:05"), (TextOf(Tracker, "content/Name"), TextOf(Tracker, "ProgressTime/Lb_Remaining")));
 
         Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(drops: "1103001:many"), star = 1, lessChallengeTime = 60_000 });
         Seconds(2.1f);
@@ -170,7 +171,8 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     [Fact]
     public void The_weddings_page_describes_its_goods_and_leaves_out_what_is_neither_held_nor_sold()
     {
-        CommonTest.UseTable<GlobalConfigTemplate>("name,value", "QuickYanhuaUse,\"1486001:22501:1101001:8,1486002:0,77:1\"");
+        CommonTest.UseTable<GlobalConfigTemplate>(
+            "name,value", "QuickYanhuaUse,\"1486001:22501:1101001:8,1486002:0,77:1\"");
         Ui.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.MARRAYINGLOCAL);
         var window = Opened<UIEfficient>(UI_ID_ENUM.UI_Efficient);
 

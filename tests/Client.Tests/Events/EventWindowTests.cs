@@ -50,7 +50,8 @@ public sealed class EventWindowTests : GoodsTest
         UILimitTimeActivity window = Shown<UILimitTimeActivity>(UI_ID_ENUM.UILimitTimeActivity);
         window.OnResKaifuKHAllMessage(new() { moduleType = 2 });
         window.OnResLingquMessage(new() { moduleType = 2, type1 = 2, hid = 270101, value1 = 1 });
-        Assert.Equal("领取", TextOf(window, "UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid/GiftInfoItem/GetButton/Lb_BtText"));
+        Assert.Equal(
+            "领取", TextOf(window, "UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid/GiftInfoItem/GetButton/Lb_BtText"));
 
         window.OnResKaifuKHAllMessage(
             new() { moduleType = 5, infos = { new() { type1 = 9 }, new() { type1 = 4, type2 = 1 }, new() { type1 = 4, type2 = 2 } } });
@@ -152,7 +153,8 @@ public sealed class EventWindowTests : GoodsTest
     public void The_luck_is_kept_for_its_round()
     {
         string first = WishLuck.Of(7, wishes: 20, roundEnd: 100);
-        Assert.Equal((first, "99.99"), (WishLuck.Of(7, wishes: 0, roundEnd: 100), WishLuck.Of(7, wishes: 0, roundEnd: 200)));
+        Assert.Equal(
+            (first, "99.99"), (WishLuck.Of(7, wishes: 0, roundEnd: 100), WishLuck.Of(7, wishes: 0, roundEnd: 200)));
     }
 
     [Fact]
@@ -167,7 +169,8 @@ public sealed class EventWindowTests : GoodsTest
         Robot.Play(["wait 0.2", "click MenuItem:冲级登高", .. look, "expect text ListItem:达到10级/*/Lb_BtText \"已领取\""]);
         Assert.Equal(2, rankings);
 
-        UIChongBang.Instance!.ShowTopRank(1, [new() { value1 = MapObject.MaxLevel + 12 }, new() { value1 = MapObject.MaxLevel }], level: 0);
+        UIChongBang.Instance!.ShowTopRank(
+            1, [new() { value1 = MapObject.MaxLevel + 12 }, new() { value1 = MapObject.MaxLevel }], level: 0);
         Robot.Play(
             "expect text RankItem_1/LbValue \"12级\"",
             "expect shown RankItem_1/Sp_peaklevel",

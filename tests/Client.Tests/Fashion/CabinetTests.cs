@@ -20,7 +20,8 @@ public sealed class CabinetTests : GoodsTest
         Seconds(0.5f);
         window.Find("resolve/dragContainer/Panel/Grid").Children[0].Get<UIEventSend>()!.OnClick();
         Seconds(0.5f);
-        Assert.Equal(("12", false), (TextOf(window, "resolve/getLabel/num"), window.Find<Toggle>("resolve/selectAll").Value));
+        Assert.Equal(
+            ("12", false), (TextOf(window, "resolve/getLabel/num"), window.Find<Toggle>("resolve/selectAll").Value));
         Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIGoodsTipNew));
 
         window._OnClick("resolveBtn", null);

@@ -8,7 +8,8 @@ public sealed class AbilityTests
     [InlineData("401_100_150_2,403_5_0_0", 1, "403:0-5")]
     [InlineData("401_100_150_2", 2, "401:100-150")]
     [InlineData("403_9,5,x,403,abc_5,414_3,407_-5", 0, "403:0-9")]
-    public void A_text_is_read_for_an_occupation(string text, int job, string listed) => Assert.Equal(listed, Listed(Of(text, job)));
+    public void A_text_is_read_for_an_occupation(string text, int job, string listed) =>
+        Assert.Equal(listed, Listed(Of(text, job)));
 
     [Fact]
     public void Sums_leave_the_hit_points_out_and_a_loss_counts_as_nothing()

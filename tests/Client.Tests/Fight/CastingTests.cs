@@ -83,7 +83,8 @@ public sealed class CastingTests : PlayerTest
         Vector3 start = Me.Position;
         Assert.True(Me.UseSkill(Me.GetLearnedSkill(Dodge)));
         Frames(3);
-        Assert.True(Me.MainModel!.Position.DistanceXZ(start) < Me.Position.DistanceXZ(start) / 2, "The body takes its time.");
+        Assert.True(
+            Me.MainModel!.Position.DistanceXZ(start) < Me.Position.DistanceXZ(start) / 2, "The body takes its time.");
         Seconds(1);
         Assert.InRange(Me.Position.DistanceXZ(start), 6.5f, 7.1f);
 

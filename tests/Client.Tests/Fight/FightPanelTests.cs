@@ -17,7 +17,8 @@ public sealed class FightPanelTests : HudTest
         GameObjectManager.Instance.OnResSkillCooling(new ResSkillCoolingMessage { skillId = 10101, endTime = GameApp.ServerTime + 2500 });
         GameObjectManager.Instance.OnResLearnSkill(new ResLearnSkillMessage { SkillID = 10101, SkillLevel = 3 });
         Me.AddSkillInfo(10101, 2);
-        Assert.Equal((3, "2"), (Panel.skillItems[1].SkillModel!.q_skill_level, TextOf(Panel.skillItems[1], "Label_showTime")));
+        Assert.Equal(
+            (3, "2"), (Panel.skillItems[1].SkillModel!.q_skill_level, TextOf(Panel.skillItems[1], "Label_showTime")));
 
         MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = 10101, type = 7 });
         Assert.Equal("", TextOf(Panel.skillItems[1], "Label_showTime"));
@@ -186,7 +187,8 @@ public sealed class FightPanelTests : HudTest
         Seconds(1.5f);
         Assert.Empty(Lines());
 
-        string[] Lines() => [.. window.Object.GetAllBelow<Label>().Where(line => line.Object.IsShown).Select(line => line.Text)];
+        string[] Lines() =>
+            [.. window.Object.GetAllBelow<Label>().Where(line => line.Object.IsShown).Select(line => line.Text)];
     }
 
     [Fact]

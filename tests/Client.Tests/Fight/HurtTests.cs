@@ -77,7 +77,8 @@ public sealed class HurtTests : RegistryTest
         LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fast;
         Build<Monster>(At(1, 20));
         UIManager.Instance.SetSelectObject(Build<Monster>(At(2, -20)));
-        if (chants) Hub.ReleasePreSkillMessage(new() { skillInfo = { new PreSkillInfo { personId = 1, skillID = skill, type = 2 } } });
+        if (chants)
+            Hub.ReleasePreSkillMessage(new() { skillInfo = { new PreSkillInfo { personId = 1, skillID = skill, type = 2 } } });
         else
         {
             Hub.BeginSkill(
@@ -130,7 +131,8 @@ public sealed class HurtTests : RegistryTest
         Monster moth = Build<Monster>(Thing(1));
         moth.Position = Me.Position + new Vector3(right, 0, ahead);
         HashSet<MapObject> targets = [moth];
-        SkillHurt.FilterTargets(Me, new SkillTemplate { q_rangeType = shape, q_rangedis = 5, q_rangewidth = width }, targets, Me.Position);
+        SkillHurt.FilterTargets(
+            Me, new SkillTemplate { q_rangeType = shape, q_rangedis = 5, q_rangewidth = width }, targets, Me.Position);
         Assert.Equal(isKept, targets.Count == 1);
     }
 

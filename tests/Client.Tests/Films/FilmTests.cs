@@ -11,7 +11,8 @@ public sealed class FilmTests : PlayerTest
 
     private LocalServer.Player OnServer => Server.Players.Single();
 
-    private List<LocalServer.Monster> Cast => [.. OnServer.Line!.Entities.OfType<LocalServer.Monster>().Where(monster => !monster.IsDead)];
+    private List<LocalServer.Monster> Cast =>
+        [.. OnServer.Line!.Entities.OfType<LocalServer.Monster>().Where(monster => !monster.IsDead)];
 
     [Theory]
     [InlineData(0)]
@@ -215,7 +216,8 @@ public sealed class FilmTests : PlayerTest
     }.Add<TimelineDirector>().Timeline =
         new Timeline([new TimelineTrack("Test", TrackKind.Script, null, [new TimelineClip(0.5f, 0.2f, clip)])]);
 
-    private static void EndTalk() => UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)?._OnClick("touch", null);
+    private static void EndTalk() =>
+        UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)?._OnClick("touch", null);
 
     private static void AssertHasControl()
     {

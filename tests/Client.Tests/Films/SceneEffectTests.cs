@@ -90,7 +90,8 @@ public sealed class SceneEffectTests : ClientTest
 
         clipper.Clip(cut);
         Material material = cut.GetBelow<ParticleEmitter>()!.SharedMaterial!;
-        Assert.Equal((new Vector4(-100, -150, 300, 150), 1f), (material.GetVector("_Area"), material.GetFloat("_IsClip")));
+        Assert.Equal(
+            (new Vector4(-100, -150, 300, 150), 1f), (material.GetVector("_Area"), material.GetFloat("_IsClip")));
         Assert.NotSame(material, other.GetBelow<ParticleEmitter>()!.SharedMaterial);
         clipper.Enabled = false;
         Assert.Equal(0, material.GetFloat("_IsClip"));

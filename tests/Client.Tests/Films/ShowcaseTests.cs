@@ -25,7 +25,8 @@ public sealed class ShowcaseTests : PlayerTest
 
         Click(WindowMain.Instance.uiFunctionNotice!, "Content/CommonIcon");
         RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIFunctionNoticeTip));
-        Assert.Contains("灯骡", TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIFunctionNoticeTip)!, "DetailInfo"));
+        Assert.Contains(
+            "灯骡", TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIFunctionNoticeTip)!, "DetailInfo"));
     }
 
     [Fact]

@@ -110,7 +110,8 @@ public sealed class ForgeWindowTests : ForgeTest
         Give(GreenGem + 1);
 
         Press(tab, "EquipDetail/AllInlay");
-        Assert.Equal([GreenGem + 1, 0, 0, GreenGem, Bloodstone, 0], Worn.EquipInlayInfo.Values.Select(hole => hole.modeID));
+        Assert.Equal(
+            [GreenGem + 1, 0, 0, GreenGem, Bloodstone, 0], Worn.EquipInlayInfo.Values.Select(hole => hole.modeID));
         Assert.Equal((1, 1), (Me.GetGoodsNum(GreenGem), Me.GetGoodsNum(RedGem)));
         Assert.Equal(RedGem, Assert.Single(Worn.EquipInlayInfo[4].inlay).Value.modelID);
 
@@ -142,7 +143,8 @@ public sealed class ForgeWindowTests : ForgeTest
         }
 
         Press(tab, Gem);
-        Assert.Equal((0, 3, null, false), (sent, tab.GemPos, tab.selecGem, tab.Find("EquipDetail/CompoundMessage").IsShown));
+        Assert.Equal(
+            (0, 3, null, false), (sent, tab.GemPos, tab.selecGem, tab.Find("EquipDetail/CompoundMessage").IsShown));
     }
 
     [Fact]
@@ -179,7 +181,8 @@ public sealed class ForgeWindowTests : ForgeTest
     {
         Give(1307023, 4);
         UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 2, 999);
-        string[] Entries(string grid) => [.. window.Find(grid).Children.Where(entry => entry.IsActiveSelf()).Select(entry => entry.Name)];
+        string[] Entries(string grid) =>
+            [.. window.Find(grid).Children.Where(entry => entry.IsActiveSelf()).Select(entry => entry.Name)];
         Assert.Equal(["composeItem_211", "composeItem_212", "composeItem_213", "composeItem_214"], Entries("ComposeList/Panel/Table"));
         Assert.True(window.Find("SelectTips").IsShown);
 

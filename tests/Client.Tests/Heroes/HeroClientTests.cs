@@ -22,7 +22,8 @@ public sealed class HeroClientTests : HudTest
         Own(Lamp);
         Own(Stone, groove: 1);
         Heroes.UpdateHeroActive([new MayHeroCompoud { heroId = Moon, compoud = true }]);
-        Assert.Equal([Moon, Stone, Lamp, 1043, 1042, 1040], Heroes.GetHeroListRuleOne(false).Select(hero => hero.modelId));
+        Assert.Equal(
+            [Moon, Stone, Lamp, 1043, 1042, 1040], Heroes.GetHeroListRuleOne(false).Select(hero => hero.modelId));
         Assert.Equal([Stone, Lamp], Heroes.GetHeroListRuleOne(true).Select(hero => hero.modelId));
 
         Me.SetLevel(34);

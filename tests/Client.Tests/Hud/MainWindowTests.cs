@@ -40,7 +40,19 @@ public abstract class HudTest : DialogTest
 
 public sealed class MainWindowTests : HudTest
 {
-    private static MainSubPanel[] Closed => [.. Enum.GetValues<MainSubPanel>().Where(key => !Main.IsSubPanelActive(key))];
+    private static MainSubPanel[] Closed =>
+        [.. Enum.GetValues<MainSubPanel>().Where(key => !Main.IsSubPanelActive(key))];
+
+    [Fact]
+    public void The_window_of_the_chapters_hears_of_them_also_after_the_main_screen_has_come_back()
+    {
+        Window chapters = Open<UIChapter>(UI_ID_ENUM.UIChapter);
+        Main.Hide(false, false);
+        Main.Show();
+        ChapterManager.Instance.AddChapterTask(new TaskInfo { modelID = ChapterTemplateData.Rows[0].q_maintarget, name = "" });
+        WindowMain.UpdateChapterUI();
+        Assert.True(Shows(chapters, "MainPage/MainPageView/ChapterList/Chapter_1"));
+    }
 
     [Fact]
     public void A_change_of_map_opens_all_panels_but_the_menu_and_the_opening_film_closes_three()
@@ -176,7 +188,8 @@ public sealed class MainWindowTests : HudTest
         Ui.ShowIconTips("icon_flag", "c", () => taps.Add("first"), 100, "234,220,-500");
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_IconTip));
         UIIconTip tip = UIIconTip.Instance!;
-        Assert.Equal((Main.uiBottom!.Object, new Vector3(234, 220, -500)), (tip.Object.Parent, tip.Object.LocalPosition));
+        Assert.Equal(
+            (Main.uiBottom!.Object, new Vector3(234, 220, -500)), (tip.Object.Parent, tip.Object.LocalPosition));
         Click(tip, "iconBtn");
 
         Ui.ShowIconTips("fn_treasure", "c", () => taps.Add("second"), 2, "0,220,-500");

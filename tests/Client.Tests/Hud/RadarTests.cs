@@ -14,7 +14,8 @@ public sealed class RadarTests : RegistryTest
 
     private static float PixelsPerMetre => (float)View.Image!.Height / SceneManager.Instance.GetCurMapInfo()!.MapHight;
 
-    private static string[] Dots => [.. Sheet.Children.Where(dot => dot.IsShown).Select(dot => dot.Get<Sprite>()!.SpriteName)];
+    private static string[] Dots =>
+        [.. Sheet.Children.Where(dot => dot.IsShown).Select(dot => dot.Get<Sprite>()!.SpriteName)];
 
     [Fact]
     public void The_picture_scrolls_until_its_edge_where_the_arrow_moves_on_inside_the_rim()
@@ -38,7 +39,8 @@ public sealed class RadarTests : RegistryTest
     public void Near_monsters_npcs_and_team_members_get_dots()
     {
         EnterWorld();
-        foreach (long id in Registry.Objects.Where(built => built is not Player).Select(built => built.ID).ToArray()) Exit(id);
+        foreach (long id in Registry.Objects.Where(built => built is not Player).Select(built => built.ID).ToArray())
+            Exit(id);
         Announce(Role(901), Role(902), Thing(903), Thing(904), Drop(905));
         Seconds(1.5f);
         TeamManagerNew.Instance.uti = new UserTeamInfo { teamMember = { [901] = new(), [Me.ID] = new() } };

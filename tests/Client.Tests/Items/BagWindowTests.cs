@@ -68,7 +68,8 @@ public sealed class BagWindowTests : GoodsTest
         DelegateManager.AddResolvePackageGoods!();
         Assert.Equal(45, handed.Count);
         Frames();
-        Assert.Equal([false, true], new[] { 0, 2 }.Select(index => CellOf(bag, index).Get<UICommonItem>()!.isDoubleClick));
+        Assert.Equal(
+            [false, true], new[] { 0, 2 }.Select(index => CellOf(bag, index).Get<UICommonItem>()!.isDoubleClick));
 
         handed.Clear();
         OpenBag(BagMode.Sell);
@@ -85,7 +86,8 @@ public sealed class BagWindowTests : GoodsTest
     public void For_compounding_it_lists_the_materials_and_marks_those_that_are_enough()
     {
         const int sand = 1400002;
-        CommonTest.UseTable<CompoundTemplate>("q_id,q_composegoods,q_targetgoods", $"{Stone},{Stone}:3,{sand}", $"{sand},{sand}:3,{Salve}");
+        CommonTest.UseTable<CompoundTemplate>(
+            "q_id,q_composegoods,q_targetgoods", $"{Stone},{Stone}:3,{sand}", $"{sand},{sand}:3,{Salve}");
         GoodsTemplateData.GetTemplate(Stone)!.q_compound = GoodsTemplateData.GetTemplate(sand)!.q_compound = 1;
         Give(sand, 2);
         Give(Stone, 3);
@@ -96,7 +98,8 @@ public sealed class BagWindowTests : GoodsTest
         Click(bag, $"{Grid}/Box_PackageItem1");
         Assert.Equal(Stone, Assert.Single(handed).goodindex);
         string[] dotted = [$"{Grid}/Box_PackageItem0", $"{Grid}/Box_PackageItem1", "ChangePanelBtns/equip", "ChangePanelBtns/material"];
-        Assert.Equal([false, true, false, true], dotted.Select(path => bag.Find(path).Find("redPoint")?.IsShown ?? false));
+        Assert.Equal(
+            [false, true, false, true], dotted.Select(path => bag.Find(path).Find("redPoint")?.IsShown ?? false));
 
         UIManager.Instance.showCompound = true;
         Assert.Equal(Stone, Assert.Single(OpenBag(BagMode.Compound).ShowGoods).goodindex);
@@ -236,5 +239,6 @@ public sealed class BagWindowTests : GoodsTest
         Assert.False(cell.Find("StarsAndTraits").IsShown);
     }
 
-    private static Item_PackageBox CellOf(UIPackage bag, int index) => bag.Find<RecyclingList>(Grid).CellOf(index)!.Get<Item_PackageBox>()!;
+    private static Item_PackageBox CellOf(UIPackage bag, int index) =>
+        bag.Find<RecyclingList>(Grid).CellOf(index)!.Get<Item_PackageBox>()!;
 }

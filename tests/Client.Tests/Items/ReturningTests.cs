@@ -28,7 +28,8 @@ public sealed class ReturningTests : GoodsTest
         Seconds(6);
         WaitForMap(Ferry);
 
-        Assert.Equal((2, 77, 0, 3), (Me.GetGoodsNum(Staff), Me.pMoney, Me.PrimerGoods!.Amount, Me.InventoryGoods[0].Amount));
+        Assert.Equal(
+            (2, 77, 0, 3), (Me.GetGoodsNum(Staff), Me.pMoney, Me.PrimerGoods!.Amount, Me.InventoryGoods[0].Amount));
         Assert.Equal(1, Me.GetGoodsNum(chime));
         Assert.True(Held(1210001).IsCdTime);
         Goods sword = Me.GetEquip(EquipPos.WEAPON)!;
@@ -60,7 +61,8 @@ public sealed class ReturningTests : GoodsTest
         Seconds(1.5f);
         Assert.Equal((Salve, false), (Assert.Single(Me.PackegGoods).goodindex, Held(Salve).IsCdTime));
         Assert.Equal(PlainSword, Assert.Single(Me.Equipment).Value.goodindex);
-        Assert.Equal((0, 0, 0), (Me.InventoryGoods.Count, Store.goodsList.Count, Global.Instance.ShowGoodsToPackQueue.Count));
+        Assert.Equal(
+            (0, 0, 0), (Me.InventoryGoods.Count, Store.goodsList.Count, Global.Instance.ShowGoodsToPackQueue.Count));
         Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip) || Global.Instance.isRoll);
         UIPackage bag = OpenBag();
         Frames();

@@ -10,7 +10,8 @@ public sealed partial class StoreTests : GoodsTest
     {
         var dice = new Random(18);
         int[] kinds = [Salve, Stone, Bundle, PlainSword, BlueSword, Staff, 1306011, 1303013, 1301160, Guardian, GoodsId.Money, GoodsId.Gem];
-        Goods Any(IEnumerable<Goods> items) => items.ToArray() is [_, ..] all ? all[dice.Next(all.Length)] : new Goods();
+        Goods Any(IEnumerable<Goods> items) =>
+            items.ToArray() is [_, ..] all ? all[dice.Next(all.Length)] : new Goods();
 
         for (int turn = 1; turn <= 3000; turn++)
         {
@@ -76,7 +77,8 @@ public sealed partial class StoreTests : GoodsTest
         DelegateManager.ShowHitTipEvent = null;
         Store.OnAddPackegGoods(gain);
 
-        Assert.Equal(Enumerable.Repeat(isMore ? 3L : 5, lines), Global.Instance.ShowHitGoodsTipQueue.Select(toast => toast.num));
+        Assert.Equal(
+            Enumerable.Repeat(isMore ? 3L : 5, lines), Global.Instance.ShowHitGoodsTipQueue.Select(toast => toast.num));
         Assert.Equal(flights, Global.Instance.ShowGoodsToPackQueue.Count);
         Assert.Equal(isMore ? 8 : 5, Me.GetPlayerGoods(record.id)!.Amount);
     }
@@ -212,7 +214,8 @@ public sealed partial class StoreTests : GoodsTest
         Do($"loot {GoodsId.Money}");
         RunUntil(() => UINormalTips.Instance!.Shown.Contains(TipsText.BagFull.Format()), seconds: 4);
         RunUntil(() => Me.GetGoodsNum(GoodsId.Money) > money, seconds: 4);
-        Assert.Contains(GameObjectManager.Instance.Objects, static lying => lying is DropObject { Goods.goodindex: BlueSword });
+        Assert.Contains(
+            GameObjectManager.Instance.Objects, static lying => lying is DropObject { Goods.goodindex: BlueSword });
     }
 
     private static IEnumerable<(long, int, long, int, bool)> Listing(List<Item> items) =>

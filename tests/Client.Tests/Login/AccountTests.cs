@@ -80,7 +80,8 @@ public sealed class AccountTests : LoginTest
     public void The_latest_accounts_are_offered_once_each_and_can_be_forgotten()
     {
         var remembered = new RememberedAccounts();
-        foreach (string name in new[] { "one", "two", "three", "four", "TWO", "five" }) remembered.Remember(name, $"{name}-secret");
+        foreach (string name in new[] { "one", "two", "three", "four", "TWO", "five" })
+            remembered.Remember(name, $"{name}-secret");
         StartToLogin();
 
         Press("Btn_Known");

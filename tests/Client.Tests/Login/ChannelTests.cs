@@ -29,7 +29,8 @@ public sealed class ChannelTests : LoginTest
         RunUntil(() => Logged.Lines.Any(line => line.Contains("paid h")));
         Assert.Equal(["1 2 c 4 e f g h i 10 11 l m n o p q r"], channel.Orders);
 
-        // The answer to a logout that the game has asked for is ignored, once; one from inside the SDK leads to the login.
+        // The answer to a logout that the game has asked for is ignored, once; one from inside the SDK
+        // leads to the login.
         Sdk.LoginOut(ignoreCallback: true);
         Seconds(1);
         Assert.False(IsAtLogin);

@@ -1,7 +1,8 @@
 namespace Kel.Tests;
 
 /// <summary>
-/// A channel SDK that logs one account in and takes every payment. Like a real one it answers later, never inside the call.
+/// A channel SDK that logs one account in and takes every payment. Like a real one it answers later,
+/// never inside the call.
 /// </summary>
 internal sealed class FakeChannel(string loginAnswer) : SDkInterface
 {

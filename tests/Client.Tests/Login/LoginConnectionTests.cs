@@ -28,7 +28,8 @@ public sealed class LoginConnectionTests : LoginTest
         Assert.Equal(5u, App.ChoseServerInfo!.Id);
 
         static void Choose(int zone, int server) =>
-            Robot.Play("click UILogin/*/Btn_Server", $"click UILogin/*/Zone_{zone}", $"click UILogin/*/Server_{server}");
+            Robot.Play(
+                "click UILogin/*/Btn_Server", $"click UILogin/*/Zone_{zone}", $"click UILogin/*/Server_{server}");
     }
 
     [Fact]
@@ -74,7 +75,8 @@ public sealed class LoginConnectionTests : LoginTest
 
         AccountInfo account = GameApp.Account;
         Assert.DoesNotContain(Logged.Lines, line => line.Contains("发送断线重连请求"));
-        Assert.Equal(("", "", 0, 0L), (account.username, account.token, account.AllPlayer.Count, account.SelectPlayerID));
+        Assert.Equal(
+            ("", "", 0, 0L), (account.username, account.token, account.AllPlayer.Count, account.SelectPlayerID));
         Assert.Equal((0L, ""), (App.CurUserID, App.CurLoginToken));
     }
 

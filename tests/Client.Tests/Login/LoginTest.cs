@@ -12,14 +12,17 @@ public abstract class LoginTest : ClientTest
 
     protected static bool IsWaiting => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIWaitServer);
 
-    /// <summary>Clicks a control of the login window by its name, and waits for the answer to what that has asked.</summary>
+    /// <summary>
+    /// Clicks a control of the login window by its name, and waits for the answer to what that has asked.
+    /// </summary>
     protected static void Press(string control)
     {
         Robot.Play($"click UILogin/*/{control}");
         RunUntil(() => !IsWaiting || !Login.Session.IsInLobby);
     }
 
-    protected static void Fill(string field, string text) => Robot.Play($"click UILogin/*/{field}", "key Control+A", $"type \"{text}\"");
+    protected static void Fill(string field, string text) =>
+        Robot.Play($"click UILogin/*/{field}", "key Control+A", $"type \"{text}\"");
 
     protected static void CreateRoleNamed(string name)
     {
@@ -32,7 +35,8 @@ public abstract class LoginTest : ClientTest
     {
         RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
         App.ReturnLogin(selectRole, sendLoginOutMsg: true, CallSdkLoginOut: true);
-        RunUntil(() => IsAtLogin && !IsWaiting && !UIManager.Instance.isActiveWindow(UI_ID_ENUM.UILoading), seconds: 30);
+        RunUntil(
+            () => IsAtLogin && !IsWaiting && !UIManager.Instance.isActiveWindow(UI_ID_ENUM.UILoading), seconds: 30);
     }
 
     protected void StartToCreation()

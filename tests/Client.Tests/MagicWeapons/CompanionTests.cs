@@ -86,7 +86,8 @@ public sealed class CompanionTests : RelicTest
         Weapons.AddNewSceneWeapon(8, 3300);
         Weapons.DeleteSceneWeapon(8, force: false);
         Seconds(1);
-        Assert.Equal("m_3301", Assert.Single(Assert.Single(Stage.FindAll<FollowWeapon>()).Find("Panel_model").Children).Name);
+        Assert.Equal(
+            "m_3301", Assert.Single(Assert.Single(Stage.FindAll<FollowWeapon>()).Find("Panel_model").Children).Name);
     }
 
     private static string? ModelBeside(long id) =>

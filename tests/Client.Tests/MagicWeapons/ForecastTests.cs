@@ -86,7 +86,8 @@ public sealed class ForecastTests : RelicTest
     }
 
     /// <summary>
-    /// After each step the page, opened anew, shows all that the steps have added. Titles for first deeds are not the page's.
+    /// After each step the page, opened anew, shows all that the steps have added. Titles for first deeds
+    /// are not the page's.
     /// </summary>
     private void Check(Func<Window> open, string label, params Action[] steps)
     {

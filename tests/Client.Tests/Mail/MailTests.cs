@@ -14,7 +14,8 @@ public sealed class MailTests : ChatTest
         Mailbox.AddNewMail(Enumerable.Range(1, held).Select(id => Mail(id, state: 1)));
         Mailbox.OnReqMailListMessage();
         Mailbox.OnReqMailListMessage();
-        Assert.Equal(Enumerable.Repeat(held, requests), Sent<ReqMailListMessage>().Select(request => request.cacheIDs.Count));
+        Assert.Equal(
+            Enumerable.Repeat(held, requests), Sent<ReqMailListMessage>().Select(request => request.cacheIDs.Count));
         Assert.Equal(requests == 0, Mailbox.HaveNewMail);
     }
 
@@ -24,7 +25,8 @@ public sealed class MailTests : ChatTest
         Mailbox.AddNewMail([Mail(1, state: 1), Mail(2, state: 1, attachments: 1), Mail(3, state: 0), Mail(4, state: 0, attachments: 12)]);
         Assert.Equal([4, 3, 2, 1], Mailbox.GetMailList().Select(mail => mail.mailID));
         UIMail window = Open<UIMail>(UI_ID_ENUM.UIMail);
-        Assert.Equal(10, window.Find("Box/Inbox/Panel_mail/Attachments/Scroll/Grid").Children.Count(cell => cell.IsShown));
+        Assert.Equal(
+            10, window.Find("Box/Inbox/Panel_mail/Attachments/Scroll/Grid").Children.Count(cell => cell.IsShown));
         Click(window, "Box/Inbox/Button_delete");
         Click(window, "Box/Inbox/Button_get_All");
         Assert.Equal(

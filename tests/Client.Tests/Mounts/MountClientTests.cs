@@ -48,7 +48,8 @@ public sealed class MountClientTests : HudTest
 
     [Fact]
     public void A_range_of_equipment_rises_by_a_range() =>
-        Assert.Equal(("3%", "(+0.5%-1%)"), UIMountEquip.Compare(new AddonInfo(421, 100, 200), new AddonInfo(421, 150, 300)));
+        Assert.Equal(
+            ("3%", "(+0.5%-1%)"), UIMountEquip.Compare(new AddonInfo(421, 100, 200), new AddonInfo(421, 150, 300)));
 
     [Theory]
     [InlineData("2", "[00FF4BFF]2[-]")]
@@ -58,7 +59,8 @@ public sealed class MountClientTests : HudTest
     {
         Tell(Form(2, 0));
         Mounts.SetServerOtherInfo([new MonuntOtherInfo { horseId = Lion, msg = "3/5" }]);
-        Assert.Contains(words, UIMountCollect.GetActiveConditionString(new MountTemplate { q_ID = Lion, q_condition = condition }));
+        Assert.Contains(
+            words, UIMountCollect.GetActiveConditionString(new MountTemplate { q_ID = Lion, q_condition = condition }));
     }
 
     [Fact]

@@ -69,7 +69,8 @@ public sealed class DispatchTests : EngineTest
             throw new InvalidOperationException();
         }
 
-        foreach (var handler in new Action<Login_HeartBeatMessage>[] { Oldest, Oldest, Removed, Newest }) NetManager.On(handler);
+        foreach (var handler in new Action<Login_HeartBeatMessage>[] { Oldest, Oldest, Removed, Newest })
+            NetManager.On(handler);
         Receive(Frame.Encode(new Login_HeartBeatMessage()));
         Receive(Frame.Encode(new Login_HeartBeatMessage()));
 
@@ -97,7 +98,8 @@ public sealed class DispatchTests : EngineTest
     public void The_observer_calls_the_living_and_the_totals_add_up()
     {
         var observer = new MonoMsgObserver();
-        Listener[] listeners = Array.ConvertAll(["first", "gone", "last"], name => new SceneObject(name).Add<Listener>());
+        Listener[] listeners = Array.ConvertAll(
+            ["first", "gone", "last"], name => new SceneObject(name).Add<Listener>());
         foreach (Listener listener in listeners) observer.Regist(listener, nameof(Listener.Hear));
         listeners[1].Object.Destroy();
         Frames();

@@ -74,6 +74,17 @@ public sealed class HubTests : ClientTest
     }
 
     [Fact]
+    public void A_window_that_opens_again_while_something_is_told_still_hears_it()
+    {
+        StartClient();
+        Doorman window = new SceneObject("Doorman").Add<Doorman>();
+        window.Open();
+        Hub.Raise(new Knocked());
+        Hub.Raise(new Knocked());
+        Assert.Equal(2, window.Heard);
+    }
+
+    [Fact]
     public void No_handler_fails_on_an_empty_message_and_each_runs_once_after_a_return_to_the_login()
     {
         EnterWorld();
@@ -101,7 +112,8 @@ public sealed class HubTests : ClientTest
     [InlineData(200, 200)]
     [InlineData(207, 830501)]
     [InlineData(404, 830506)]
-    public void An_error_code_names_its_text(int code, int textId) => Assert.Equal(textId, MsgManager.ErrorTextId(code));
+    public void An_error_code_names_its_text(int code, int textId) =>
+        Assert.Equal(textId, MsgManager.ErrorTextId(code));
 
     [Fact]
     public void A_broadcast_names_its_server_and_author_and_only_the_marquee_stays_out_of_the_chat()
@@ -175,5 +187,25 @@ public sealed class HubTests : ClientTest
                orderby type.Name
                select type,
         ];
+    }
+
+    private sealed record Knocked : IHappening;
+
+    private abstract class Listening : UIController
+    {
+        public int Heard { get; protected set; }
+
+        protected override bool HearsWhileOpen => true;
+
+        protected abstract void Hear(Knocked knocked);
+    }
+
+    private sealed class Doorman : Listening
+    {
+        [On(Order.First)]
+        private void OpenAgain(Knocked _) => Open();
+
+        [On]
+        protected override void Hear(Knocked _) => Heard++;
     }
 }

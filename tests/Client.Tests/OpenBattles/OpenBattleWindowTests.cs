@@ -22,7 +22,8 @@ public sealed class OpenBattleWindowTests : HudTest
         })
         {
             panel.OnResBattleTyPointMessage(new() { battlePoint = points });
-            Assert.Equal((stage, shown), (TextOf(panel, "LbStageTitle/LbValue"), TextOf(panel, "LbIntegralTitle/LbValue")));
+            Assert.Equal(
+                (stage, shown), (TextOf(panel, "LbStageTitle/LbValue"), TextOf(panel, "LbIntegralTitle/LbValue")));
         }
 
         Tracker.showDungeonLeft(false);
@@ -49,7 +50,8 @@ public sealed class OpenBattleWindowTests : HudTest
         foreach (bool isShown in new[] { true, false })
         {
             Click(panel, "Statistics/BtnShowRank");
-            Assert.Equal((isShown, true), (panel.Find("RankInfo").IsActiveSelf(), panel.Find("Statistics").IsActiveSelf()));
+            Assert.Equal(
+                (isShown, true), (panel.Find("RankInfo").IsActiveSelf(), panel.Find("Statistics").IsActiveSelf()));
         }
     }
 

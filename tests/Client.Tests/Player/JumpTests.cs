@@ -28,7 +28,8 @@ public sealed class JumpTests : PlayerTest
 
         RunUntil(() => !Me.IsJump, seconds: 10);
         Seconds(0.2f);
-        Assert.Equal([30, 33, 34, 35, 36], MovesSeenBy(watcher).Select(move => move.status / 10000).Where(stage => stage >= 30));
+        Assert.Equal(
+            [30, 33, 34, 35, 36], MovesSeenBy(watcher).Select(move => move.status / 10000).Where(stage => stage >= 30));
         Assert.Equal(0, Corrections);
     }
 

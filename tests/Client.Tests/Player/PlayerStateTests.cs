@@ -15,7 +15,8 @@ public sealed class PlayerStateTests : PlayerTest
         Seconds(1);
 
         Assert.Same(player, Me);
-        Assert.Equal((PersonBaseStatus.STATIC_FAINT, 170, false), (player.BaseStatus, player.Position.Z, player.CanTouchMove));
+        Assert.Equal(
+            (PersonBaseStatus.STATIC_FAINT, 170, false), (player.BaseStatus, player.Position.Z, player.CanTouchMove));
         player.UpdateAbsInfo(new AbsInfo { status = 5060 });
         Assert.True(player.CanTouchMove && player.CanSkill);
     }

@@ -91,7 +91,8 @@ public sealed class SteeringTests : PlayerTest
                 2 => $"swipe 700 300 {dice.Next(400, 1000)} 300 1",
                 _ => "wait 1",
             };
-            foreach (Key key in RunningKeys) Input.Post(dice.Next(4) == 0 ? InputEvent.KeyDown(key) : InputEvent.KeyUp(key));
+            foreach (Key key in RunningKeys)
+                Input.Post(dice.Next(4) == 0 ? InputEvent.KeyDown(key) : InputEvent.KeyUp(key));
             Robot.Play(way);
             walked += before.DistanceXZ(Me.Position);
             Assert.True(Navigation.TryNearest(Me.Position, 0.05f, out _), $"{Me.Position} is off the mesh.");

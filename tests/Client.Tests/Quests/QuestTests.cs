@@ -62,7 +62,8 @@ public sealed class QuestTests : HudTest
         {
             change();
             Seconds(0.2f);
-            Assert.Equal(shown, new[] { team, battle, bosses, bossTab, teamTab, list, tabs }.Where(part => part.IsShown));
+            Assert.Equal(
+                shown, new[] { team, battle, bosses, bossTab, teamTab, list, tabs }.Where(part => part.IsShown));
         }
 
         Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIQuest));
@@ -122,7 +123,8 @@ public sealed class QuestTests : HudTest
         Assert.Equal(text, Store.ShowQuestDist([Condition(type, key, way)], usebtn: false));
 
     [Fact]
-    public void No_marker_is_left_unfilled_and_no_brace_throws() => Assert.Equal("a1b{x}{", QuestTexts.Fill("a{0}b{1}{x}{", 1));
+    public void No_marker_is_left_unfilled_and_no_brace_throws() =>
+        Assert.Equal("a1b{x}{", QuestTexts.Fill("a{0}b{1}{x}{", 1));
 
     [Fact]
     public void A_played_chapter_quest_hears_of_its_end_and_the_login_page_forgets_everything()

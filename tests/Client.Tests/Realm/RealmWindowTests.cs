@@ -10,7 +10,8 @@ public sealed class RealmWindowTests : GrowthTest
             "333211111",
             string.Concat(Enumerable.Range(0, 9).Select(node => window.Find<Sprite>($"HolyObj/HolyBt{node}/UnActive").SpriteName[^1])));
         Click(window, "HolyObj/HolyBt0");
-        Assert.Equal(("生命上限+10", "法术防御+1"), (TextOf(window, "HolyObj/HolyBt0/Label"), TextOf(window, "HolyObj/HolyBt3/Label")));
+        Assert.Equal(
+            ("生命上限+10", "法术防御+1"), (TextOf(window, "HolyObj/HolyBt0/Label"), TextOf(window, "HolyObj/HolyBt3/Label")));
 
         Me.Attribute.realm = 179;
         window.UpdatePanel(true);

@@ -58,7 +58,8 @@ public sealed class RechargeWindowTests : GoodsTest
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
 
         // An achievement may have the place first.
-        Robot.Play("wait shown UIRechargeGuide 8", "wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
+        Robot.Play(
+            "wait shown UIRechargeGuide 8", "wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
     }
 
     [Fact]
@@ -102,7 +103,8 @@ public sealed class RechargeWindowTests : GoodsTest
     public void Goals_are_merged_by_id_and_sorted_and_a_page_that_is_not_there_gives_way_to_the_first()
     {
         UIRechargeWelfare.defaultType = (int)BillingActivityType.ZKYK;
-        UIRechargeWelfare window = Show(resType: 1, Group(BillingActivityType.MRXH, Goal(1, 100), Goal(2, 300), Goal(3, 50)));
+        UIRechargeWelfare window = Show(
+            resType: 1, Group(BillingActivityType.MRXH, Goal(1, 100), Goal(2, 300), Goal(3, 50)));
         BillingActivityInfo claimed = Goal(3, 50);
         (claimed.done, claimed.receive) = (true, true);
         Show(resType: 0, Group(BillingActivityType.MRXH, claimed, Goal(4, 6.5f)));
@@ -111,7 +113,8 @@ public sealed class RechargeWindowTests : GoodsTest
         Assert.Equal(["6.5 {x", "100 {x", "300 {x", "50 {x"], rows.Children.Select(row => row.Find("Lb_tips")!.Get<Label>()!.Text));
         Assert.False(rows.Children[0].FindChildTransform("Btn_GetAward")!.Get<HitArea>()!.Enabled);
 
-        static BillingActivityInfo Goal(int id, float needed) => new() { bid = id, type1 = 5, endCondition = needed, describe = "{0} {x" };
+        static BillingActivityInfo Goal(int id, float needed) =>
+            new() { bid = id, type1 = 5, endCondition = needed, describe = "{0} {x" };
     }
 
     [Theory]

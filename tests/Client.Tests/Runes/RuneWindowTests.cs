@@ -27,7 +27,8 @@ public sealed class RuneWindowTests : RelicTest
         Assert.Equal(200, Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).Count);
         Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
         Seconds(0.5f);
-        Assert.Equal((3, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+        Assert.Equal(
+            (3, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
     }
 
     [Theory]

@@ -4,7 +4,9 @@ using Kel.Game;
 
 namespace Kel.Tests;
 
-/// <summary>Whatever breaks into the way onto a map, at whichever step, the client ends in the world or on the login page.</summary>
+/// <summary>
+/// Whatever breaks into the way onto a map, at whichever step, the client ends in the world or on the login page.
+/// </summary>
 public sealed class SceneLoadingTests : PlayerTest
 {
     private const int ArrivalSteps = 14;

@@ -73,7 +73,8 @@ public sealed class LocalSettingTests : ObjectTest
         Assert.Empty(pets.followWeaponDic);
     }
 
-    private static int MeshesOf(RoleObject role) => role.Object.GetAllBelow<SkinnedMeshRenderer>().Count(mesh => mesh.Object.IsShown);
+    private static int MeshesOf(RoleObject role) =>
+        role.Object.GetAllBelow<SkinnedMeshRenderer>().Count(mesh => mesh.Object.IsShown);
 
     private static void Apply(Action change)
     {

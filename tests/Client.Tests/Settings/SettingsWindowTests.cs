@@ -62,7 +62,7 @@ public sealed class SettingsWindowTests : PlayerTest
         Me.CMController.SetTargetHeadingEnable(true);
         Assert.False(Orbit.Recentering);
 
-        Assert.Contains(" 2 ", TextOf(window, "Box/Base/Account/Blocked/Hint"));
+        Assert.Contains("2人", TextOf(window, "Box/Base/Account/Blocked/Hint"));
         Click(window, "Box/Base/Account/Blocked/Btn_Unblock");
         Assert.False(Settings.Has(blockList));
     }

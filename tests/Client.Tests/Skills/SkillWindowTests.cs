@@ -43,6 +43,7 @@ public sealed class SkillWindowTests : GrowthTest
         Assert.Equal(
             requests,
             string.Join(' ', Sent<ReqPlayerHotkeyMessage>().Select(request => $"{request.hotKey[0].key}={request.hotKey[0].value}")));
-        Assert.DoesNotContain('{', TextOf(Ui.GetActiveWindow(UI_ID_ENUM.UISkill)!, "Panel_hotkey/Panel_hotkey/label_describe"));
+        Assert.DoesNotContain(
+            '{', TextOf(Ui.GetActiveWindow(UI_ID_ENUM.UISkill)!, "Panel_hotkey/Panel_hotkey/label_describe"));
     }
 }

@@ -32,7 +32,8 @@ public sealed class AssetLoaderTests : EngineTest
         AssetLoader.LoadAsset<DataAsset>("Same", _ => throw new InvalidOperationException("a careless callback"));
         AssetLoader.LoadAsset<DataAsset>("second", "same", asset => answers.Add(asset?.Text));
         AssetLoader.LoadAsset<Texture>("same", asset => answers.Add(asset?.Name), failed: () => answers.Add("failed"));
-        AssetLoader.LoadAsset<DataAsset>("same", asset => AssetLoader.LoadAsset<DataAsset>("same", again => answers.Add(again?.Text)));
+        AssetLoader.LoadAsset<DataAsset>(
+            "same", asset => AssetLoader.LoadAsset<DataAsset>("same", again => answers.Add(again?.Text)));
         Assert.Single(GameAsset.loadingAssetOperationList);
 
         RunUntil(() => GameAsset.loadingAssetOperationList.Count == 0);
@@ -61,7 +62,8 @@ public sealed class AssetLoaderTests : EngineTest
         _shipped.Add("a", "a", "shared").Add("b", "b", "shared").Add("shared", "shared", "ring").Add("ring", "ring", "shared");
         Run(AssetLoader.LoadLocalManifest(PlatName));
 
-        AssetLoader.LoadAsset<DataAsset>("a", _ => Assert.Contains(Assets.OpenPackages, package => package.Name == "ring.resbndl"));
+        AssetLoader.LoadAsset<DataAsset>(
+            "a", _ => Assert.Contains(Assets.OpenPackages, package => package.Name == "ring.resbndl"));
         Assert.Equal("b", Load("b"));
         Assert.Equal("a", Load("a"));
         Assert.Equal(["ring.resbndl", "shared.resbndl"], Assets.OpenPackages.Select(package => package.Name).Order());

@@ -3,7 +3,9 @@ using Kel.LocalServer;
 
 namespace Kel.Tests;
 
-/// <summary>A start against a server whose packages the test can change. It has no copy of the unchanged ones to hand out.</summary>
+/// <summary>
+/// A start against a server whose packages the test can change. It has no copy of the unchanged ones to hand out.
+/// </summary>
 public abstract class CheckTest : ClientTest
 {
     protected CheckTest()

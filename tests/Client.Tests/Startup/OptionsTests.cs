@@ -33,6 +33,7 @@ public sealed class OptionsTests
     {
         IEnumerable<string> scenes = Directory.GetFiles(Path.Combine(Repository.Root!, "content", "Maps"), "*.map")
             .Select(path => Path.GetFileNameWithoutExtension(path).ToLowerInvariant());
-        Assert.All([.. Usage.Options.Select(option => option.Name), .. scenes], name => Assert.Contains(name, Usage.Text));
+        Assert.All(
+            [.. Usage.Options.Select(option => option.Name), .. scenes], name => Assert.Contains(name, Usage.Text));
     }
 }

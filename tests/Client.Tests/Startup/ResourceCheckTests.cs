@@ -5,7 +5,8 @@ namespace Kel.Tests;
 
 public sealed class ResourceCheckTests : CheckTest
 {
-    private IEnumerable<string> FetchedPackages => Fetched.Where(name => name.EndsWith(PackageFolder.Suffix, StringComparison.Ordinal));
+    private IEnumerable<string> FetchedPackages =>
+        Fetched.Where(name => name.EndsWith(PackageFolder.Suffix, StringComparison.Ordinal));
 
     [Fact]
     public void An_update_fetches_the_changed_package_only_and_the_game_then_uses_it()
@@ -40,7 +41,8 @@ public sealed class ResourceCheckTests : CheckTest
     public void A_scene_is_fetched_when_it_is_needed_and_the_shipped_one_stands_in_if_that_fails(bool available)
     {
         const string Scene = "scenes/loginscene.resbndl";
-        if (available) SafeFile.Write(Served.PathOf(Scene), File.ReadAllBytes(Path.Combine(PackageFolder.Shipped, Scene)));
+        if (available)
+            SafeFile.Write(Served.PathOf(Scene), File.ReadAllBytes(Path.Combine(PackageFolder.Shipped, Scene)));
         Server.Execute("config UpdateOff true");
         Server.Execute($"config UpdateAssetNames {Scene}");
 

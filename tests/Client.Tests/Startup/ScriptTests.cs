@@ -11,7 +11,8 @@ public sealed class ScriptTests : CheckTest
 
     private string Stored => Folder[$"packages/{PackageFolder.Platform}/{ScriptRtInit.AssemblyFile}.1.0"];
 
-    private IEnumerable<string> ScriptLines => Logged.Lines.Where(line => line.StartsWith("Script: ", StringComparison.Ordinal));
+    private IEnumerable<string> ScriptLines =>
+        Logged.Lines.Where(line => line.StartsWith("Script: ", StringComparison.Ordinal));
 
     [Fact]
     public void A_signed_assembly_is_stored_backs_a_window_hears_broadcasts_and_is_cleared()

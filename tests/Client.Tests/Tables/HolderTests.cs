@@ -53,7 +53,8 @@ public sealed class HolderTests : TableTest
             Table<GoodsUpTemplate>("q_postionid,q_uplevel,q_property", $"301,1,{addons}"));
 
         GoodsTemplate sword = GoodsTemplateData.GetTemplate("sword")!;
-        Assert.Equal((3, 4), (sword.GetAttackValue(1), GoodsUpTemplateData.GetGoodsUpTemplate(301, 1)!.GetAttackValue(1)));
+        Assert.Equal(
+            (3, 4), (sword.GetAttackValue(1), GoodsUpTemplateData.GetGoodsUpTemplate(301, 1)!.GetAttackValue(1)));
         Assert.Equal([new(7, "200")], sword.suitcostList.ToArray());
         Assert.Equal((2001, 3), (sword.buffID, sword.buffLv));
     }
@@ -143,7 +144,8 @@ public sealed class HolderTests : TableTest
 
         Assert.Equal((30, 7), (PacketGridsTemplateData.GetCost(1, 1, 9), PacketGridsTemplateData.GetCost(0, 0, 9)));
         Assert.Equal([800, 0, -1], Enumerable.Range(1, 3).Select(UnionResourceTemplateData.GetLevelupres));
-        Assert.Equal([1, 2, 3], new long[] { 50, 250, 300 }.Select(experience => RuneItemTemplateData.GetLevel(9, experience)));
+        Assert.Equal(
+            [1, 2, 3], new long[] { 50, 250, 300 }.Select(experience => RuneItemTemplateData.GetLevel(9, experience)));
     }
 
     [Fact]

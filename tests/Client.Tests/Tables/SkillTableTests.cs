@@ -11,7 +11,8 @@ public sealed class SkillTableTests : TableTest
     public void A_chain_shares_its_longest_cooldown_even_when_a_row_is_repeated(int classify, int firstCooldown)
     {
         Logged.Allow("level 1 twice");
-        LoadSkills($"a,1,1,2,1000,{classify},7,0", "again,1,1,0,9000,0,7,0", "b,2,1,3,5000,0,7,0", "c,3,1,0,2000,0,7,0");
+        LoadSkills(
+            $"a,1,1,2,1000,{classify},7,0", "again,1,1,0,9000,0,7,0", "b,2,1,3,5000,0,7,0", "c,3,1,0,2000,0,7,0");
 
         SkillTemplate[] chain = [.. Enumerable.Range(1, 3).Select(id => SkillTemplateData.GetTemplate(id, level: 0)!)];
         Assert.Equal([(firstCooldown, 0), (5000, 1), (5000, 2)], chain.Select(row => (row.q_cd, row.upSkillID)));

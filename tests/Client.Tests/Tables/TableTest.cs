@@ -7,7 +7,8 @@ namespace Kel.Tests.Tables;
 public abstract class TableTest : EngineTest
 {
     /// <summary>The title line and the rows; the line of captions is put in.</summary>
-    protected static string Csv(string titles, params string[] rows) => string.Join('\n', [titles, "captions", .. rows]);
+    protected static string Csv(string titles, params string[] rows) =>
+        string.Join('\n', [titles, "captions", .. rows]);
 
     protected static T[] Import<T>(string csv)
     {

@@ -116,7 +116,8 @@ public sealed class TeamTests : ChatTest
     {
         Snapshot(leader: Me.ID, Me.ID);
         Teams.startSequence = $"0,2,{Kiln}";
-        foreach (int target in (int[])[Kiln, 3001]) Registry.OnResTeamInfo(new() { id = Me.ID, maxNum = 5, target = target });
+        foreach (int target in (int[])[Kiln, 3001])
+            Registry.OnResTeamInfo(new() { id = Me.ID, maxNum = 5, target = target });
         Open<UITeamMsgInfo>(UI_ID_ENUM.UI_Team_Center_Two);
         Assert.Empty(Sent<ReqCreateOrganizationMessage>());
     }
@@ -144,8 +145,9 @@ public sealed class TeamTests : ChatTest
     public void The_search_offers_the_targets_of_the_level_that_the_player_has_now()
     {
         UITeamMsgInfo centre = Open<UITeamMsgInfo>(UI_ID_ENUM.UI_Team_Center_Two);
-        bool Offers() => centre.Find("Box/Search/TargetList/Tree/Scroll").GetAllBelow<UICommonItem>(includeInactive: true)
-            .Exists(row => row.Object.ActiveSelf && TeamTargetTree.TargetOf(row.Object)?.q_function_id == Kiln);
+        bool Offers() =>
+            centre.Find("Box/Search/TargetList/Tree/Scroll").GetAllBelow<UICommonItem>(includeInactive: true)
+                .Exists(row => row.Object.ActiveSelf && TeamTargetTree.TargetOf(row.Object)?.q_function_id == Kiln);
         Assert.False(Offers());
 
         centre.Close();

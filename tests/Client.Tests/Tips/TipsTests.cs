@@ -14,7 +14,8 @@ public sealed partial class TipsTests : HudTest
     public TipsTests()
     {
         Me.Job = 1;
-        Tips = Open<UIGoodsTipsNew>(UI_ID_ENUM.UIGoodsTipNew, GoodsTemplateData.GetTemplate(Sword), ShowType.SHOW_MALL, 2, null, 0L);
+        Tips = Open<UIGoodsTipsNew>(
+            UI_ID_ENUM.UIGoodsTipNew, GoodsTemplateData.GetTemplate(Sword), ShowType.SHOW_MALL, 2, null, 0L);
     }
 
     private UIGoodsTipsNew Tips { get; }
@@ -155,7 +156,8 @@ public sealed partial class TipsTests : HudTest
         Assert.True(Shows(Tips, "UIGoodsInfo/center/More"));
         AssertOnScreen(BetterSword);
 
-        Color StageColor(int stage) => Tips.Find<Label>($"{Blocks}/suitAtt/suitEffectTable/Active{stage}/attItem").Color;
+        Color StageColor(int stage) =>
+            Tips.Find<Label>($"{Blocks}/suitAtt/suitEffectTable/Active{stage}/attItem").Color;
     }
 
     private static void LoadSuit(string pieces)

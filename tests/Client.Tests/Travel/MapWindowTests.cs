@@ -20,7 +20,8 @@ public sealed class MapWindowTests : PlayerTest
         Input.Post(InputEvent.Release(pointer, PointerButton.Left));
         Frames(2);
         Assert.InRange(Me.Agent!.Destination.DistanceXZ(new Vector3(192, 0, 288)), 0, 2);
-        Assert.Equal(picture.Size.Y / 4, map.Find("Panel_flag/Sprite_flag/Sprite_target").LocalPosition.Y, tolerance: 3);
+        Assert.Equal(
+            picture.Size.Y / 4, map.Find("Panel_flag/Sprite_flag/Sprite_target").LocalPosition.Y, tolerance: 3);
     }
 
     [Fact]

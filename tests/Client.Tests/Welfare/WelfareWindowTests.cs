@@ -51,7 +51,8 @@ public sealed class WelfareWindowTests : HudTest
         UIWelfare._Close();
         Seconds(61);
         Assert.Empty(Sent<ReqIndexRewardMessage>());
-        Assert.All(UIWelfare.Instance.Find("Right").Children, pane => Assert.Null(Ui.GetActiveWindow(pane.Get<UIData>()!.ID)));
+        Assert.All(
+            UIWelfare.Instance.Find("Right").Children, pane => Assert.Null(Ui.GetActiveWindow(pane.Get<UIData>()!.ID)));
     }
 
     [Fact]
@@ -96,7 +97,8 @@ public sealed class WelfareWindowTests : HudTest
             "wait 2.1",
             "click UIOperationActive/*/XXDayBtn_1",
             "click grey UIOperationActive/*/RewardItem/btn_OK");
-        Assert.Equal((6, 0, 7), Sent<ReqIndexRewardMessage>().Select(sent => (sent.act, sent.index, sent.operateId)).Single());
+        Assert.Equal(
+            (6, 0, 7), Sent<ReqIndexRewardMessage>().Select(sent => (sent.act, sent.index, sent.operateId)).Single());
     }
 
     [Fact]
@@ -104,7 +106,8 @@ public sealed class WelfareWindowTests : HudTest
     {
         OpenOn(EveryDayLoginAC);
         Answer(EveryDayLoginAC, Reward(0, -1), Reward(1, -3), Reward(2, 0));
-        Robot.Play("click UIEveryDayLogin/*/Btn_OK", "expect text UIEveryDayLogin/*/LoginMainReward01/Days/DayLabel \"第2天\"");
+        Robot.Play(
+            "click UIEveryDayLogin/*/Btn_OK", "expect text UIEveryDayLogin/*/LoginMainReward01/Days/DayLabel \"第2天\"");
         Assert.Equal((2, 1), Sent<ReqIndexRewardMessage>().Select(sent => (sent.act, sent.index)).Last());
         Assert.Equal(-3, Store.rewardsList[(int)EveryDayLoginAC].indexRewards[1].status);
     }
@@ -123,7 +126,8 @@ public sealed class WelfareWindowTests : HudTest
         }
 
         SceneObject grid = UIEveryDaySign.Instance!.Find("SignRewards/SignRewardsPanel/Grid");
-        Assert.Equal($"SignReward{today:00}", Assert.Single(grid.Children, cell => cell.Find("SelectFrame")!.IsShown).Name);
+        Assert.Equal(
+            $"SignReward{today:00}", Assert.Single(grid.Children, cell => cell.Find("SelectFrame")!.IsShown).Name);
         Robot.Play(
             $"expect shown UIEveryDaySign/SignRewards/{button}", $"expect count UIEveryDaySign/*/SignRewardsPanel/Grid {days.Length}");
     }

@@ -37,7 +37,8 @@ public sealed class AttributeChangeTests : RegistryTest
         var role = (RoleObject)Built(1)!;
         Assert.Equal((12, 3500, 33, 500, 2, 1L << 40), (role.Level, role.Speed, role.HP, role.MaxHP, role.FactionID, role.TeamID));
         Assert.Equal((10002, 0, 8), (role.DefaultMountId, role.MountID, role.RuneTowerUnlockFloor));
-        Assert.Equal((3, 5, true, 9000), (role.RealVipLevel, role.VipLevel, role.IsExperienceVip, role.VipExperienceEndTime));
+        Assert.Equal(
+            (3, 5, true, 9000), (role.RealVipLevel, role.VipLevel, role.IsExperienceVip, role.VipExperienceEndTime));
         Assert.Equal((0, 6), (role.Attribute.dayCount[0].useCount, role.Attribute.dayCount[0].useMaxCount));
         Assert.Equal(("新名", "良人"), (role.DisName, role.Attribute.marryPersonName));
     }
@@ -125,10 +126,12 @@ public sealed class AttributeChangeTests : RegistryTest
     {
         StartClient();
         RoleObject real = Build<RoleObject>(Role(1));
-        for (int i = 0; i < 2; i++) Registry.ResSelectPlayerAttributeMessage(new() { online = true, playerAttribute = Role(1).person });
+        for (int i = 0; i < 2; i++)
+            Registry.ResSelectPlayerAttributeMessage(new() { online = true, playerAttribute = Role(1).person });
         Seconds(1);
 
-        RoleObject carrier = Assert.Single(Stage.FindAll<RoleObject>(includeInactive: true), role => role.ID == 1 && role != real);
+        RoleObject carrier = Assert.Single(
+            Stage.FindAll<RoleObject>(includeInactive: true), role => role.ID == 1 && role != real);
         Assert.True(carrier is { isOnLine: true, Job: 1, MainModel: null, HudHead: null });
         Assert.Same(real, Built(1));
     }

@@ -120,7 +120,8 @@ public sealed class MapEntryTests : RegistryTest
             Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)type, noRide = isMirror });
             Assert.True(DirectEntry.IsInWorld);
             Assert.Equal(isMirror, SceneManager.Instance.CurMapNoRide);
-            Assert.Equal(((int)type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
+            Assert.Equal(
+                ((int)type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
             Assert.Equal(place, Assert.IsType<Player>(Assert.Single(Registry.Objects)).Position);
             Assert.Equal(type == MapType.MirrorInstance, sun.IsNight);
         }

@@ -57,7 +57,8 @@ public abstract class RegistryTest : ClientTest
         return Assert.IsType<T>(Built(snapshot.id));
     }
 
-    protected static void Sync(AbsInfo record) => Hub.ResMapObjectSyncMessage(new ResMapObjectSyncMessage { absInfos = { record } });
+    protected static void Sync(AbsInfo record) =>
+        Hub.ResMapObjectSyncMessage(new ResMapObjectSyncMessage { absInfos = { record } });
 
     protected static void Exit(long id, long picker = 0) =>
         Hub.ResMapObjectExitMapMessage(new ResMapObjectExitMapMessage { exitInfos = { new ExitInfo { id = id, tid = picker } } });

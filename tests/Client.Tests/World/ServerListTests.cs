@@ -60,6 +60,7 @@ public sealed class ServerListTests : HudTest
         Store.ResBossListInfoMessage(new() { bossInfo = { new() { type = 1, typeName = 8, modelID = 5, level = 2 } } });
 
         Assert.Equal([1, 2], Store.BossCache.Keys);
-        Assert.Equal((7, 2), (Store.BossCache[1].bossTypeName, Assert.Single(Store.BossCache[1].BossItemCache.Values).level));
+        Assert.Equal(
+            (7, 2), (Store.BossCache[1].bossTypeName, Assert.Single(Store.BossCache[1].BossItemCache.Values).level));
     }
 }

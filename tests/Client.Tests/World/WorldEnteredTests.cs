@@ -33,5 +33,6 @@ public sealed class WorldEnteredTests : HudTest
 
     private static string Words(IMessage message) => $"{message.Id} {Convert.ToHexString(Wire.Encode(message))}";
 
-    private IEnumerable<string> SentWords() => SentFrames().Select(frame => $"{frame.Id} {Convert.ToHexString(frame.Body)}");
+    private IEnumerable<string> SentWords() =>
+        SentFrames().Select(frame => $"{frame.Id} {Convert.ToHexString(frame.Body)}");
 }

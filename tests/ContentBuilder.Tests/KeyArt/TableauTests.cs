@@ -67,10 +67,12 @@ public sealed class TableauTests : IDisposable
 
     private BuildReport Build(string text)
     {
-        Write("Models/test.model", "rigid ember\n  ball size=.4 color=ff4020\nrigid coal\n  ball size=.4 color=202020\n");
+        Write(
+            "Models/test.model", "rigid ember\n  ball size=.4 color=ff4020\nrigid coal\n  ball size=.4 color=202020\n");
         Write("Interface/Pictures/test.picture", text);
         return new ContentBuild(_folder.Path, _folder["out"], new JobCache(_folder["cache"])).Run([new TableauStep()]);
     }
 
-    private void Write(string file, string text) => SafeFile.Write(_folder[$"content/{file}"], System.Text.Encoding.UTF8.GetBytes(text));
+    private void Write(string file, string text) =>
+        SafeFile.Write(_folder[$"content/{file}"], System.Text.Encoding.UTF8.GetBytes(text));
 }

@@ -57,7 +57,8 @@ public sealed class MapStepTests
 
         Assert.Equal(PathStatus.Complete, mesh.FindPath(new Vector3(32, 0, 26), new Vector3(32, 0, 38), corners));
         Assert.All(corners, corner => Assert.InRange(corner.X, 31, 33));
-        Assert.Equal((false, true), (mesh.IsWalkable(new Vector3(35, 0, 35.3f)), mesh.IsWalkable(new Vector3(35, 0, 35.7f))));
+        Assert.Equal(
+            (false, true), (mesh.IsWalkable(new Vector3(35, 0, 35.3f)), mesh.IsWalkable(new Vector3(35, 0, 35.7f))));
     }
 
     private static PackageDraft Build(string text)

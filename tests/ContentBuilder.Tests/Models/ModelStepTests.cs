@@ -146,5 +146,6 @@ public sealed class ModelStepTests : IDisposable
 
     private void Write(string name, byte[] bytes) => SafeFile.Write(_folder[$"content/Models/{name}"], bytes);
 
-    private BuildReport Build() => new ContentBuild(_folder.Path, _folder["out"], new JobCache(_folder["cache"])).Run([new ModelStep()]);
+    private BuildReport Build() =>
+        new ContentBuild(_folder.Path, _folder["out"], new JobCache(_folder["cache"])).Run([new ModelStep()]);
 }

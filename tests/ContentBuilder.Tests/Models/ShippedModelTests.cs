@@ -37,7 +37,8 @@ public sealed class ShippedModelTests : IDisposable
         Assert.All(Of(RecipeKind.Person, RecipeKind.Creature), recipe =>
         {
             var model = Load(recipe.Name);
-            Assert.All(ActionStates.Of(recipe.Kind), state => Assert.True(model.Get<Animator>()!.HasState(state), state));
+            Assert.All(
+                ActionStates.Of(recipe.Kind), state => Assert.True(model.Get<Animator>()!.HasState(state), state));
             Assert.InRange(Skin(model).FarMesh!.Indices.Length / 3, 300, 1000);
             Assert.InRange(Skin(model).MiddleMesh!.Indices.Length, 1, Skin(model).Mesh!.Indices.Length * 7 / 10);
             Assert.True(Skin(model).MiddleMesh!.Vertices == Skin(model).Mesh!.Vertices, "The middle mesh has vertices of its own.");
@@ -123,7 +124,8 @@ public sealed class ShippedModelTests : IDisposable
         Assert.True(report == "", report);
     }
 
-    private static IEnumerable<Recipe> Of(params RecipeKind[] kinds) => Recipes.Where(recipe => kinds.Contains(recipe.Kind));
+    private static IEnumerable<Recipe> Of(params RecipeKind[] kinds) =>
+        Recipes.Where(recipe => kinds.Contains(recipe.Kind));
 
     private static SceneObject Load(string name) => Assets.Load<SceneObject>(name)!.Clone();
 

@@ -23,7 +23,8 @@ public sealed class ContentBuildTests : IDisposable
         File.Delete(Path.Combine(_root.Path, "content", "Notes", "b.txt"));
         BuildReport report = Build();
         Assert.Single(report.Built);
-        Assert.Equal(PackageHash.Of(File.ReadAllBytes(Path.Combine(Target, "a.resbndl"))), report.Manifest.HashOf("a.resbndl"));
+        Assert.Equal(
+            PackageHash.Of(File.ReadAllBytes(Path.Combine(Target, "a.resbndl"))), report.Manifest.HashOf("a.resbndl"));
         Assert.False(File.Exists(Path.Combine(Target, "b.resbndl")));
     }
 
@@ -45,7 +46,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("music a\npart flute\n  1 2 3 5 | 1 2 3 |", "(3,1)", "bar 2")]
     public void A_wrong_sound_recipe_is_named_with_its_line(string recipe, string place, string reason)
     {
-        SafeFile.Write(Path.Combine(_root.Path, "content", "Sounds", "a.sound"), System.Text.Encoding.UTF8.GetBytes(recipe));
+        SafeFile.Write(
+            Path.Combine(_root.Path, "content", "Sounds", "a.sound"), System.Text.Encoding.UTF8.GetBytes(recipe));
 
         string problem = Assert.Single(Build(new Sounds.SoundStep()).Problems).ToString();
         Assert.Contains(place, problem);

@@ -24,8 +24,10 @@ public sealed class ShippedTableTests
             TableRow[] placed = [.. tables["srv_Point"].Concat(tables["srv_Spawn"]).Where(row => row.Int("map") == map.Int("s_modelid"))];
             Assert.All(placed, row =>
             {
-                Assert.True(mesh.TryNearest(row.Point("point"), 1, out Vector3 ground), $"{row.Place} is off the ground");
-                Assert.True(mesh.RegionAt(ground) == mesh.RegionAt(placed[0].Point("point")), $"{row.Place} is cut off");
+                Assert.True(
+                    mesh.TryNearest(row.Point("point"), 1, out Vector3 ground), $"{row.Place} is off the ground");
+                Assert.True(
+                    mesh.RegionAt(ground) == mesh.RegionAt(placed[0].Point("point")), $"{row.Place} is cut off");
             });
         }
     }

@@ -57,6 +57,24 @@ public sealed class CameraRigTests : EngineTest
     }
 
     [Fact]
+    public void On_the_way_in_the_followed_figure_sinks_no_lower_than_it_ends()
+    {
+        _orbit.LookOffset = Vector3.UnitY;
+        _orbit.Zoom = OrbitCamera.NearestZoom;
+        Frames();
+        float lowest = DegreesToFeet();
+
+        for (float zoom = 1; zoom > OrbitCamera.NearestZoom; zoom *= 0.88f)
+        {
+            _orbit.Zoom = zoom;
+            Frames();
+            Assert.InRange(DegreesToFeet(), 0, lowest);
+        }
+
+        float DegreesToFeet() => Maths.Angle(_eye.Forward, _hero.Position - Vector3.UnitY * 1.5f - _eye.Position);
+    }
+
+    [Fact]
     public void Recentering_waits_and_then_takes_the_short_way_round()
     {
         _hero.Rotation = Rotations.Yaw(300);

@@ -124,7 +124,8 @@ public sealed class NavigationTests : EngineTest
 
     private static NavAgent AgentBeforeWall()
     {
-        new SceneObject("Ground").Add<NavSurface>().Mesh = Bake(20, point => point.X is < 9 or > 11 || point.Z > 16, slope: 0.1f);
+        new SceneObject("Ground").Add<NavSurface>().Mesh = Bake(
+            20, point => point.X is < 9 or > 11 || point.Z > 16, slope: 0.1f);
         return new SceneObject("Walker") { Position = West }.Add<NavAgent>(agent => agent.Speed = 5);
     }
 

@@ -62,7 +62,8 @@ public sealed class PhysicsTests : EngineTest
         mover.Move(new Vector3(3, -10, 3));
 
         Assert.True(mover.IsGrounded);
-        Assert.True(Vector3.Distance(new Vector3(5, 1, 5.65f), mover.Object.Position) < 0.01f, $"{mover.Object.Position}");
+        Assert.True(
+            Vector3.Distance(new Vector3(5, 1, 5.65f), mover.Object.Position) < 0.01f, $"{mover.Object.Position}");
     }
 
     [Fact]

@@ -68,7 +68,8 @@ public sealed class DrawingTests : EngineTest
     [InlineData("distant", 1)]
     public void A_model_has_as_many_triangles_as_its_distance_and_the_quality_call_for(string situation, int triangles)
     {
-        Mesh Part(int count) => Shapes.Cube.WithTriangles("Part", [.. Shapes.Cube.Indices[..(count * 3)]], [new MeshPart(0, count * 3)]);
+        Mesh Part(int count) =>
+            Shapes.Cube.WithTriangles("Part", [.. Shapes.Cube.Indices[..(count * 3)]], [new MeshPart(0, count * 3)]);
 
         float fullUntil = situation.EndsWith("quality") ? RenderQuality.Medium.FullMeshDistance : 12;
         RenderQuality.Current = RenderQuality.Low with { DistanceScale = 1, LevelSight = 1, FullMeshDistance = fullUntil };

@@ -6,7 +6,9 @@ public sealed class OpenGlFactAttribute : FactAttribute
     public OpenGlFactAttribute() => Skip = OperatingSystem.IsLinux() ? null : "Offscreen OpenGL needs Linux.";
 }
 
-/// <summary>Draws small pictures with real OpenGL, and looks at the pixels where points of the world should be.</summary>
+/// <summary>
+/// Draws small pictures with real OpenGL, and looks at the pixels where points of the world should be.
+/// </summary>
 public sealed class OpenGlTests : EngineTest
 {
     private readonly NativeWindow _window;
@@ -215,12 +217,13 @@ public sealed class OpenGlTests : EngineTest
         new SceneObject("Slab").Add<Scenery>().Add(Shapes.Cube, [material], [new MeshInstance(toWorld)], castsShadows: false);
     }
 
-    private static MeshRenderer Box(Vector3 position, Color color) => new SceneObject("Box") { Position = position }.Add<MeshRenderer>(
-        box =>
-        {
-            box.Mesh = Shapes.Cube;
-            box.SharedMaterial = new Material(ShaderLibrary.Lit) { Color = color };
-        });
+    private static MeshRenderer Box(Vector3 position, Color color) =>
+        new SceneObject("Box") { Position = position }.Add<MeshRenderer>(
+            box =>
+            {
+                box.Mesh = Shapes.Cube;
+                box.SharedMaterial = new Material(ShaderLibrary.Lit) { Color = color };
+            });
 
     private static void Square(Color color, float left, int queue) =>
         new SceneObject("Square") { Position = new Vector3(left, -3, 0) }.Add<FlatSquare>(
@@ -247,7 +250,8 @@ public sealed class OpenGlTests : EngineTest
     {
         protected internal override void Submit(DrawList list)
         {
-            Span<SpriteVertex> corners = list.AddQuads(1, SharedMaterial!, SharedMaterial!.RenderQueue, Object.Position);
+            Span<SpriteVertex> corners = list.AddQuads(
+                1, SharedMaterial!, SharedMaterial!.RenderQueue, Object.Position);
             for (int i = 0; i < 4; i++)
             {
                 var offset = new Vector3(i is 1 or 2 ? 8 : 0, i >= 2 ? 8 : 0, 0);

@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace Kel.Engine.Tests;
 
 /// <summary>
-/// A small skinned .glb: one triangle on the bone Arm, in the chain Root, Arm, Hand. "raise" (1 s) turns Arm a quarter about z,
-/// which lifts Hand from (-1, 1, 0) to (0, 2, 0); "stand" (2 s) loops and holds still.
+/// A small skinned .glb: one triangle on the bone Arm, in the chain Root, Arm, Hand. "raise" (1 s) turns Arm a quarter
+/// about z, which lifts Hand from (-1, 1, 0) to (0, 2, 0); "stand" (2 s) loops and holds still.
 /// </summary>
 internal static class SampleModel
 {
@@ -15,7 +15,8 @@ internal static class SampleModel
     public static SceneObject Load(Action<JsonNode>? change = null, params PackageEntry[] beside) =>
         Open([new PackageEntry("sample.glb", File(change)), .. beside]).Load<SceneObject>("sample")!;
 
-    public static AssetPackage Open(params PackageEntry[] entries) => AssetPackage.FromBytes("samples", PackageFile.Pack(entries))!;
+    public static AssetPackage Open(params PackageEntry[] entries) =>
+        AssetPackage.FromBytes("samples", PackageFile.Pack(entries))!;
 
     public static byte[] File(Action<JsonNode>? change = null)
     {

@@ -62,7 +62,8 @@ public sealed class SceneLoadTests : EngineTest
             "no places" => (Empty with { Props = [new("tree", "0", 2, 50, true)] }).ToBytes(),
             _ => (Empty with { Terrain = new(0, 64, "detail", "slabs", 0, 0) }).ToBytes(),
         };
-        AssetPackage.FromBytes("bad", PackageFile.Pack([new("bad.scene", bytes), new("bad.places", []), new("bad.land", [0, 0, 0, 0])]));
+        AssetPackage.FromBytes(
+            "bad", PackageFile.Pack([new("bad.scene", bytes), new("bad.places", []), new("bad.land", [0, 0, 0, 0])]));
 
         SceneLoad load = Scenes.LoadAsync("bad")!;
         RunUntil(() => load.IsDone);

@@ -103,7 +103,8 @@ public sealed class SoundTests : EngineTest
         Assert.Contains(entry, Assert.Single(Logged.Faults));
     }
 
-    private static AudioClip Hum() => AudioClip.FromSamples("hum", [.. Enumerable.Repeat((short)(short.MaxValue / 2), 8000)], 1, 8000);
+    private static AudioClip Hum() =>
+        AudioClip.FromSamples("hum", [.. Enumerable.Repeat((short)(short.MaxValue / 2), 8000)], 1, 8000);
 
     private static async Task<AudioClip> Ready(AudioClip clip)
     {

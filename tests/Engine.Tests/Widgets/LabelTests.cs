@@ -7,7 +7,8 @@ public sealed class LabelTests : WidgetTest
     [InlineData("[FF0000]open to the end", "open to the end")]
     [InlineData("[name] said [FF00 and [] or [sprite=nope]", "[name] said [FF00 and [] or [sprite=nope]")]
     [InlineData("a\0b\u0007c\td", "abc d")]
-    public void Markup_is_read_and_other_brackets_are_text(string text, string printed) => Assert.Equal(printed, Markup.Strip(text));
+    public void Markup_is_read_and_other_brackets_are_text(string text, string printed) =>
+        Assert.Equal(printed, Markup.Strip(text));
 
     [Fact]
     public void Sizes_are_right_in_the_call_that_changes_the_text()

@@ -93,7 +93,8 @@ public sealed class ListTests : WidgetTest
         list.Show(10_000, Fill);
         Scroll.Value = 1;
         Frames();
-        Assert.Equal(Bounds2.Around(new Vector2(-490, 185), new Vector2(100, 50)), list.CellOf(9999)!.Get<Label>()!.WorldBounds);
+        Assert.Equal(
+            Bounds2.Around(new Vector2(-490, 185), new Vector2(100, 50)), list.CellOf(9999)!.Get<Label>()!.WorldBounds);
         Assert.Equal("9999", list.CellOf(9999)!.Get<Label>()!.Text);
         Assert.InRange(list.Object.ChildCount, 8, 14);
 

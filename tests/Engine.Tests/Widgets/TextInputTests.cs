@@ -47,6 +47,22 @@ public sealed class TextInputTests : WidgetTest
         Assert.Equal(("一灯", "一灯"), (Field.Value, Field.Label!.Text));
     }
 
+    [Theory]
+    [InlineData("deng", "tap 101 30", "x灯火")]
+    [InlineData("deng", "tap 299 30", "灯火x")]
+    [InlineData("yi'duan'hen'chang'de'pin'yin", "tap 101 30", "灯x火")]
+    public void A_press_while_composing_lands_in_the_value(string composition, string press, string value)
+    {
+        OpenFields("");
+        Robot.Play("click W/A", "type 灯火", "key Left");
+        Input.Post(InputEvent.Composing(composition, composition.Length));
+        Frames();
+        Robot.Play("wait 1", press);
+        Input.Post(InputEvent.Typed("x"));
+        Frames();
+        Assert.Equal(value, Field.Value);
+    }
+
     [Fact]
     public void The_focus_moves_by_tab_and_ends_on_enter_a_click_elsewhere_or_hiding()
     {

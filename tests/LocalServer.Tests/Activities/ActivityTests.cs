@@ -49,7 +49,13 @@ public sealed class ActivityTests : ServerTest
     public void A_chest_that_stays_shut_comes_by_mail_once()
     {
         Do(Goal.Kill, times: 20);
-        for (int day = 0; day < 3; day++) Server.Execute("clock +1d");
+
+        // The day's first deed comes before the first tick.
+        Server.Advance(0.05);
+        Server.Execute("clock 23:59");
+        Server.Advance(60.01);
+        Do(Goal.Kill);
+        foreach (string shift in (string[])["+9d", "-9d", "+1d", "+1d"]) Server.Execute($"clock {shift}");
         Assert.Single(Me.Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
             && mail.Attachments.Exists(item => (item.ModelId, item.Count) == (ItemIds.Money, 1000)));
     }
@@ -132,7 +138,8 @@ public sealed class ActivityTests : ServerTest
         Client.Send(new ReqModifyMailMessage { type = TakeOut, targetIDs = { letter.Id } });
 
         Assert.Contains(Me.Bag.Items, item => item.ModelId == Sword);
-        Assert.Equal(Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));
+        Assert.Equal(
+            Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));
     }
 
     private void Do(Goal goal, int key = 0, long level = 0, long times = 1)
@@ -143,7 +150,8 @@ public sealed class ActivityTests : ServerTest
 
     private void Claim(int threshold) => Client.Send(new ReqGetActivityRewardMessage { index = threshold });
 
-    private IEnumerable<ActivityInfo> Told() => Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
+    private IEnumerable<ActivityInfo> Told() =>
+        Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
 
     private ActivityInfo Listed(int category, int id)
     {

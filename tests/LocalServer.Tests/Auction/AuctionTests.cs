@@ -26,7 +26,8 @@ public sealed class AuctionTests : TradeTest
             return Server.Roster.Find(buyer.RoleId)!;
         })];
 
-        Assert.Equal([(0, 1), (100, 0)], buyers.Select(buyer => (Bag.Count(buyer, ItemIds.Gems), Bag.Count(buyer, Sword))));
+        Assert.Equal(
+            [(0, 1), (100, 0)], buyers.Select(buyer => (Bag.Count(buyer, ItemIds.Gems), Bag.Count(buyer, Sword))));
         Assert.Equal(rolled, StackOf(buyers[0], Sword).RandomAttributes);
         Assert.Equal(95, Owned(Me, ItemIds.Gems));
     }
@@ -150,7 +151,8 @@ public sealed class AuctionTests : TradeTest
         Assert.Equal(prices, found.entrys.Select(entry => entry.itemTotalPrice));
     }
 
-    private static Item StackOf(Character character, int kind) => character.Bag.Items.First(item => item.ModelId == kind);
+    private static Item StackOf(Character character, int kind) =>
+        character.Bag.Items.First(item => item.ModelId == kind);
 
     /// <summary>In the bag and in the mailbox.</summary>
     private static long Owned(Character character, int kind) => character.Bag.Items

@@ -17,7 +17,9 @@ public abstract class BattleTest : ServerTest
 
     protected long Exploit(Character character) => Bag.Count(character, ItemIds.Exploit);
 
-    /// <summary>Loads the battle's map and waits out the countdown. The bots stand still, and leave the outcome to the test.</summary>
+    /// <summary>
+    /// Loads the battle's map and waits out the countdown. The bots stand still, and leave the outcome to the test.
+    /// </summary>
     protected BattleRules Arrive(params HeadlessClient[] clients)
     {
         foreach (HeadlessClient client in clients) LoadInstance(client);

@@ -140,6 +140,19 @@ public sealed class DuelTests : BattleTest
         Assert.Equal([(1, 1500), (2, 1650), (3, 1800), (0, 500), (1, 1500)], results);
     }
 
+    [Fact]
+    public void Whoever_lays_down_the_weapons_gets_no_beginner_for_the_peak_fight()
+    {
+        HeadlessClient client = At(Town, 128, 121);
+        Server.Execute("level 60");
+        Character beginner = Of(Veteran("乙二", 20));
+        for (int level = 20; beginner.Power * 10 < Of(client).Power * 9; level++) Server.Execute($"@乙二 level {level}");
+        Assert.InRange(beginner.Level, 20, 50);
+
+        client.Send(new ReqPeakFightMessage());
+        Assert.Equal(60, Arrive(client).Combatants[1].Role.Level);
+    }
+
     private static List<PlayerSnapInfo> Offer(HeadlessClient client)
     {
         client.Send(new ReqTiamTiPlayerInfoMessage());

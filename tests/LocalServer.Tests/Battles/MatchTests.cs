@@ -89,7 +89,8 @@ public sealed class MatchTests : BattleTest
         Server.Advance(1);
         Answer(ann, found, Ready);
         (bo = Reconnect(bo)).LoadMap();
-        Assert.Contains(ann.RoleId, bo.Take<ResBattleGroundPrepareAndCancelMessage>().Select(answer => answer.playerId));
+        Assert.Contains(
+            ann.RoleId, bo.Take<ResBattleGroundPrepareAndCancelMessage>().Select(answer => answer.playerId));
 
         if (!hasAccepted) Answer(bo, found, Ready);
         Server.Advance(1);
@@ -208,7 +209,8 @@ public sealed class MatchTests : BattleTest
         LoadInstance(client);
 
         Assert.Equal(1, Assert.Single(client.Take<ResBattleGroundIntegralHintMessage>()).bSideNum);
-        Assert.Equal((int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
+        Assert.Equal(
+            (int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
         Leave(client);
         Assert.Equal(25, Exploit(PlayerOf(client)));
     }
@@ -273,8 +275,12 @@ public sealed class MatchTests : BattleTest
         Assert.Equal((300, 9, 270), (Exploit(PlayerOf(client)), record.toDayVictoryCount, record.battleGroundNum));
         Assert.Equal(money + 1000, Bag.Count(PlayerOf(client), ItemIds.Money));
 
-        Server.Execute("clock +1d");
+        for (int day = 0; day < 2; day++) Server.Execute("clock +1d");
         Assert.All(RecordOf(client, 1).br, chest => Assert.False(chest.isOver || chest.isGet));
+
+        // Two others had stayed shut.
+        Assert.Single(Of(client).Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
+            && mail.Attachments.Select(item => item.Count).SequenceEqual([500, 2, 10, 2]));
 
         BattleGroundRewards Claim()
         {

@@ -65,7 +65,8 @@ public sealed class BossTests : ServerTest
         }
 
         Server.Advance(0.2);
-        Assert.Single(Client.Take<ResChangeGroupInfoMessage>(), change => change is { fatiguevalue: 3, countDown: > 0 });
+        Assert.Single(
+            Client.Take<ResChangeGroupInfoMessage>(), change => change is { fatiguevalue: 3, countDown: > 0 });
         Assert.Equal(0, Server.Get<Combat>().Hurt(Me, Living(FrostTortoise).Single(), 100));
         Bot mate = Server.Get<StrangerFeature>().Make(45);
         mate.Brain = new FollowingBrain(Me, new Team(Me));
@@ -99,7 +100,8 @@ public sealed class BossTests : ServerTest
 
         Slay(Clam);
         Assert.Empty(Living(60201));
-        Assert.All([Me, PlayerOf(other)], player => Assert.Equal(1, player.Character.BossFatigue.Today(Server.Calendar)));
+        Assert.All(
+            [Me, PlayerOf(other)], player => Assert.Equal(1, player.Character.BossFatigue.Today(Server.Calendar)));
         Drop ticket = Assert.Single(Me.Line!.Entities.OfType<Drop>(), drop => drop.Amount.ItemId == Ticket);
         Assert.Equal((true, false), (ticket.IsFor(PlayerOf(other)), ticket.IsFor(Me)));
     }

@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer.Tests;
 
 /// <summary>
-/// A thousand characters have been played here, a new one every six hours, and all are gone. They fill the bots' lists and guilds, and
-/// have married them all.
+/// A thousand characters have been played here, a new one every six hours, and all are gone. They fill the bots' lists
+/// and guilds, and have married them all.
 /// </summary>
 public sealed class CrowdedTests : ServerTest
 {
@@ -18,7 +18,8 @@ public sealed class CrowdedTests : ServerTest
         Character[] bots = [.. Server.Roster.Bots];
         foreach ((int index, Character bot) in bots.Index())
         {
-            foreach (Character friend in departed.Skip(index * 50).Take(50)) bot.Friends[friend.Id] = friend.Friends[bot.Id] = 0;
+            foreach (Character friend in departed.Skip(index * 50).Take(50))
+                bot.Friends[friend.Id] = friend.Friends[bot.Id] = 0;
         }
 
         _beloved = departed[0];

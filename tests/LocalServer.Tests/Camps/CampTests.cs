@@ -15,7 +15,8 @@ public sealed class CampTests : SocialTest
             Ann.Send(new ReqFactionChoiceMessage { type = type, faction = camp });
         }
 
-        Assert.Equal([false, true, false, true, false], Ann.Take<ResFactionResultMessage>().Select(answer => answer.result));
+        Assert.Equal(
+            [false, true, false, true, false], Ann.Take<ResFactionResultMessage>().Select(answer => answer.result));
 
         Ann.Send(new ReqFactionRewardMessage());
         for (int i = 0; i < CampFeature.WeeklyKills; i++)

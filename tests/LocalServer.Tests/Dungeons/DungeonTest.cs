@@ -26,7 +26,9 @@ public abstract class DungeonTest(params Type[] moreFeatures) : ServerTest(moreF
         return (DungeonRun)PlayerOf(client).Line!.Rules!;
     }
 
-    /// <summary>Strikes down every wave and asks for every stage, until so many are cleared or the run is over.</summary>
+    /// <summary>
+    /// Strikes down every wave and asks for every stage, until so many are cleared or the run is over.
+    /// </summary>
     protected void Clear(HeadlessClient client, DungeonRun run, int stages = int.MaxValue)
     {
         while (!run.IsOver && run.StagesCleared < stages)
@@ -37,5 +39,6 @@ public abstract class DungeonTest(params Type[] moreFeatures) : ServerTest(moreF
         }
     }
 
-    protected int EntriesLeft(HeadlessClient client, int dungeon) => Dungeons.EntriesLeft(PlayerOf(client), Dungeons.Find(dungeon)!);
+    protected int EntriesLeft(HeadlessClient client, int dungeon) =>
+        Dungeons.EntriesLeft(PlayerOf(client), Dungeons.Find(dungeon)!);
 }

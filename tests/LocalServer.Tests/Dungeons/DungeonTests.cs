@@ -25,7 +25,8 @@ public sealed partial class DungeonTests : DungeonTest
     {
         HeadlessClient client = InTown(9);
         DungeonRun run = Enter(client, Kiln);
-        int Barriers() => run.Line.Entities.OfType<Monster>().Count(monster => monster.MonsterType == MonsterType.BLOCK);
+        int Barriers() =>
+            run.Line.Entities.OfType<Monster>().Count(monster => monster.MonsterType == MonsterType.BLOCK);
         int barriers = Barriers();
         Assert.Equal(
             (Kiln, 61001), Assert.Single(client.Take<ResInstanceInfoMessage>().Select(info => (info.modelID, info.taskRecord!.targetID))));
@@ -94,7 +95,8 @@ public sealed partial class DungeonTests : DungeonTest
         if (who == "leaves") client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
         Server.Advance(who == "is silent" ? 10 : 1);
         Assert.Equal(who == "leaves" ? 0 : 1, client.Take<ResInstanceFinishMessage>().Count);
-        Assert.Equal((3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
+        Assert.Equal(
+            (3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
 
     [Fact]
@@ -154,7 +156,8 @@ public sealed partial class DungeonTests : DungeonTest
         Server.Advance(1);
 
         Assert.Empty(client.Take<ResEnterMapMessage>());
-        Assert.Equal((600, 100, 90, 2), (player.Line!.Map.Id, player.Position.X, player.Position.Z, EntriesLeft(client, Kiln)));
+        Assert.Equal(
+            (600, 100, 90, 2), (player.Line!.Map.Id, player.Position.X, player.Position.Z, EntriesLeft(client, Kiln)));
         Assert.True(run.Line.IsClosed);
     }
 

@@ -26,14 +26,16 @@ public sealed class CouplesEventTests : CoupleTest
         // The rivals go on gaining: by the last day two have passed the first couple, and more the second.
         Skip("+6d");
         Assert.Equal([true, true, false, false], new[] { rival, his, Groom, Bride }.Select(client => Of(client).Titles.ContainsKey(Title)));
-        Assert.Equal("3", Assert.Single(Of(his).Mails, mail => mail.BodyId == (int)EventText.CouplesTitleBody).Values[0]);
+        Assert.Equal(
+            "3", Assert.Single(Of(his).Mails, mail => mail.BodyId == (int)EventText.CouplesTitleBody).Values[0]);
         Assert.DoesNotContain(Ranking(), line => line.Contains('阿'));
     }
 
     private void Court(HeadlessClient one, HeadlessClient other, int intimacy) =>
         Server.Get<FriendFeature>().AddIntimacy(Of(one), Of(other), intimacy);
 
-    private int Gifts(HeadlessClient client) => Of(client).Mails.Count(mail => mail.BodyId == (int)EventText.CouplesGiftBody);
+    private int Gifts(HeadlessClient client) =>
+        Of(client).Mails.Count(mail => mail.BodyId == (int)EventText.CouplesGiftBody);
 
     private string[] Ranking()
     {

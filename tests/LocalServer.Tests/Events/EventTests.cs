@@ -86,7 +86,8 @@ public sealed class EventTests : DungeonTest
 
         // An open page is told of the next day.
         Server.Execute("clock +1d");
-        Assert.Equal((FirstGift + 3, 0), Client.Take<ResLingquMessage>().Select(news => (news.hid, (int)news.value1)).Single());
+        Assert.Equal(
+            (FirstGift + 3, 0), Client.Take<ResLingquMessage>().Select(news => (news.hid, (int)news.value1)).Single());
 
         Give(Rocket, 1);
         Server.Execute("clock +4d");
@@ -142,7 +143,8 @@ public sealed class EventTests : DungeonTest
         Server.ShiftClock(7 * Calendar.Day);
         Restart();
         Restart();
-        Mail prize = Assert.Single(Me.Mails, mail => mail.SubjectId == (int)EventText.RaceSubject && mail.Values[0] == "冲级登高");
+        Mail prize = Assert.Single(
+            Me.Mails, mail => mail.SubjectId == (int)EventText.RaceSubject && mail.Values[0] == "冲级登高");
         Assert.Equal(120, prize.Attachments.Single(item => item.ModelId == ItemIds.BoundGems).Count);
     }
 

@@ -180,6 +180,17 @@ public sealed partial class FightTests : ServerTest
     }
 
     [Fact]
+    public void A_bot_forgets_who_struck_it()
+    {
+        HeadlessClient rogue = At(Town, 60, 60, "恶客");
+        Bot bot = Server.Get<BotFeature>().Residents.First(bot => bot.Line is not null);
+        Combat.Hurt(PlayerOf(rogue), bot, 1);
+        Assert.Single(bot.Aggressors);
+        Pass(62, rogue);
+        Assert.Empty(bot.Aggressors);
+    }
+
+    [Fact]
     public void Buffs_burn_slow_and_end_and_a_lasting_one_outlives_death()
     {
         HeadlessClient client = At(Town, 60, 60);
@@ -250,8 +261,10 @@ public sealed partial class FightTests : ServerTest
             Server.Get<LevelFeature>().SetLevel(bot, level);
 
             // Several in a row: the first meets all its skills at once.
-            Assert.InRange(Enumerable.Range(0, 4).Average(_ => Duel(client, bot, monster, drinks: false) ?? double.NaN), 4, 10);
-            Assert.True(Duel(client, bot, boss, drinks: false) is null, $"Occupation {bot.Character.Job} needs no medicine.");
+            Assert.InRange(
+                Enumerable.Range(0, 4).Average(_ => Duel(client, bot, monster, drinks: false) ?? double.NaN), 4, 10);
+            Assert.True(
+                Duel(client, bot, boss, drinks: false) is null, $"Occupation {bot.Character.Job} needs no medicine.");
             Assert.True(Duel(client, bot, boss, drinks: true) is not null, $"Occupation {bot.Character.Job} loses with medicine.");
         }
     }

@@ -243,7 +243,8 @@ public sealed class ForgeTests : ServerTest
         }
 
         _client.Send(Compose(Recipe, runes));
-        Assert.Equal((3, 50), (Me.Bag.Items.Single(item => item.ModelId == Rune + 1).RuneLevel, Bag.Count(Me, Experience)));
+        Assert.Equal(
+            (3, 50), (Me.Bag.Items.Single(item => item.ModelId == Rune + 1).RuneLevel, Bag.Count(Me, Experience)));
     }
 
     private static ReqObjRefineMessage Recast(long id, params int[] locks)
@@ -276,5 +277,6 @@ public sealed class ForgeTests : ServerTest
         return Me.Bag.Items[^1].Id;
     }
 
-    private string Holdings() => JsonSerializer.Serialize(new object[] { Me.Bag.Items, Me.Worn, Me.SlotLevels, Me.SlotStars });
+    private string Holdings() =>
+        JsonSerializer.Serialize(new object[] { Me.Bag.Items, Me.Worn, Me.SlotLevels, Me.SlotStars });
 }

@@ -101,7 +101,8 @@ public sealed class FeatureTests : GroundTest
         Probe.Heard.Clear();
         Server.Execute($"exp {84 + 126 + 5}");
         Assert.Equal((3, 5), (me.Level, client.Take<ResPlayerExpChangeMessage>().Single().currentExp));
-        Assert.Equal([10, 8, 1], client.Take<ResPersonAttributeChangeMessage>()[0].ability.Select(change => change.type));
+        Assert.Equal(
+            [10, 8, 1], client.Take<ResPersonAttributeChangeMessage>()[0].ability.Select(change => change.type));
         Assert.Equal([new LevelGained(me, 1)], Probe.Heard);
 
         Server.Execute("exp 2000000000000");

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Sockets;
 
 namespace Kel.LocalServer.Tests;
@@ -36,6 +37,22 @@ public sealed class HostingTests : IDisposable
 
         using GameServer next = GameServer.Start(options);
         Assert.Equal((address, gamePort), (next.Web.Address, next.GameEndPoint.Port));
+    }
+
+    [Fact]
+    public void A_port_that_was_taken_for_a_while_is_no_trouble_later()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        var options = new ServerOptions { DataFolder = _folder["server"], WebPort = PortOf(other), GamePort = PortOf(free) };
+        free.Stop();
+        Assert.Throws<SocketException>(() => GameServer.Start(options));
+        other.Stop();
+        using GameServer server = GameServer.Start(options);
+
+        static int PortOf(TcpListener listener) => ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
     [Fact]

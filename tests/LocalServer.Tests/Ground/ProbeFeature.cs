@@ -16,7 +16,8 @@ public sealed class ProbeFeature : Feature
     public long SpeedRate { get; set; }
     public List<IHappening> Heard { get; } = [];
 
-    public override void AddAttributes(Character character, Sheet sheet) => sheet.Add(Gains.GetValueOrDefault(character.Id, ""));
+    public override void AddAttributes(Character character, Sheet sheet) =>
+        sheet.Add(Gains.GetValueOrDefault(character.Id, ""));
 
     public override void AddBoosts(Role role, Sheet sheet)
     {
@@ -24,7 +25,8 @@ public sealed class ProbeFeature : Feature
         sheet.AddRate(Stat.Attack, SpeedRate);
     }
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.intimacy = Gains.ContainsKey(role.Id) ? 77 : 0;
+    public override void AddLooks(Role role, PlayerAttribute record) =>
+        record.intimacy = Gains.ContainsKey(role.Id) ? 77 : 0;
 
     [Handles(SessionState.InWorld, Type = Request)]
     private void OnRequest(Player player, ReqLoadPlayerDataMessage request) => Handler(player);

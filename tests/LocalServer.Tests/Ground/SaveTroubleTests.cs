@@ -29,9 +29,11 @@ public sealed class SaveTroubleTests : CoupleTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(5000)]
-    public void A_damaged_save_starts_from_its_copy_and_tells_each_player_once(int from)
+    [InlineData(0, false)]
+    [InlineData(5000, false)]
+    [InlineData(0, true)]
+    [InlineData(5000, true)]
+    public void A_damaged_save_starts_from_its_copy_and_tells_each_player_once(int from, bool endsThere)
     {
         Of(Groom).Level = 31;
         PassSecondAndSave();
@@ -42,7 +44,8 @@ public sealed class SaveTroubleTests : CoupleTest
         using (FileStream save = File.OpenWrite(Folder["server/server.db"]))
         {
             save.Position = from;
-            save.Write(new byte[20_000]);
+            if (endsThere) save.SetLength(from);
+            else save.Write(new byte[20_000]);
         }
 
         Logged.Allow("is damaged");

@@ -80,7 +80,8 @@ public sealed class SavingTests : GroundTest
         Restart();
 
         long[] ids = [absent, Server.Roster.Bots.First().Id];
-        foreach (long id in ids) Bag.Give(Server.Roster.Find(id)!, [new Amount(Sword, 1, Bound: true), Amount.Exp(1)], Reason.Gift);
+        foreach (long id in ids)
+            Bag.Give(Server.Roster.Find(id)!, [new Amount(Sword, 1, Bound: true), Amount.Exp(1)], Reason.Gift);
         Server.State<Market>().Prices.Add(Amount.Gems(3));
         long lastId = Server.NextId();
         Restart();
@@ -134,7 +135,8 @@ public sealed class SavingTests : GroundTest
     {
         Assert.True(Bag.TryPay(buyer, Amount.Money(100)));
         halfWay();
-        Bag.Give(buyer, [Bag.Take(seller, seller.Bag.Items.Single(item => item.ModelId == Sword).Id, 1)!], Reason.Auction);
+        Bag.Give(
+            buyer, [Bag.Take(seller, seller.Bag.Items.Single(item => item.ModelId == Sword).Id, 1)!], Reason.Auction);
         Bag.Give(seller, [Amount.Money(100)], Reason.Auction);
         Server.State<Market>().Sales++;
     }
@@ -143,7 +145,8 @@ public sealed class SavingTests : GroundTest
     private string AfterKill(long? logLength = null)
     {
         string folder = Directory.CreateDirectory(Folder[$"killed{_copies++}"]).FullName;
-        foreach (string file in new[] { "server.db", Log }) File.Copy(Folder[$"server/{file}"], Path.Combine(folder, file));
+        foreach (string file in new[] { "server.db", Log })
+            File.Copy(Folder[$"server/{file}"], Path.Combine(folder, file));
         using (FileStream log = File.OpenWrite(Path.Combine(folder, Log))) log.SetLength(logLength ?? log.Length);
 
         using GameServer revived = Start(folder);

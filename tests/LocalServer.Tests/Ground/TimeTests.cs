@@ -35,6 +35,8 @@ public sealed class TimeTests : GroundTest
         Server.Execute("clock +400d");
         character.RedUntil = Server.Now + Calendar.Hour;
         character.Bag.NextCellAt = Server.Now + Calendar.Hour;
+        const int manor = 1;
+        Server.Get<ManorFeature>().ManorOf(manor).DecidedUntil = Server.Now + Calendar.Hour;
         Restart();
         Server.Execute("clock -400d");
         character = Server.Roster.Named("提灯")!;
@@ -42,10 +44,30 @@ public sealed class TimeTests : GroundTest
         Assert.True(Server.Calendar.FirstDay <= Server.Calendar.Today);
         Assert.InRange(character.RedUntil, 1, Server.Now + 2 * Calendar.Hour);
         Assert.InRange(character.Bag.NextCellAt, 1, Server.Now + 2 * Calendar.Hour);
+        Assert.InRange(Server.Get<ManorFeature>().ManorOf(manor).DecidedUntil, 1, Server.Now + 2 * Calendar.Hour);
+
+        // Whoever never had a hero is still new to it.
+        Assert.Equal(0, character.HeroesReadyAt);
 
         Probe.Heard.Clear();
         Server.Execute("clock +1d");
         Assert.Equal([new DayBegan(Server.Calendar.Today, Server.Calendar.Today - 1)], Probe.Heard.OfType<DayBegan>());
+    }
+
+    [Fact]
+    public void A_clock_that_was_behind_for_a_while_leaves_the_world_its_first_day()
+    {
+        int first = Server.Calendar.FirstDay;
+        Server.Execute("clock -400d");
+        Assert.Equal(Server.Calendar.Today, Server.Calendar.FirstDay);
+        Server.Execute("clock +400d");
+        Assert.Equal(first, Server.Calendar.FirstDay);
+
+        // Where the days go on, the clock is right, and the first start was wrong.
+        Server.Execute("clock -400d");
+        Server.Execute("clock +1d");
+        Server.Execute("clock +399d");
+        Assert.Equal(first - 400, Server.Calendar.FirstDay);
     }
 
     [Fact]

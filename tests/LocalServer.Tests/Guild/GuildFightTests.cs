@@ -220,7 +220,8 @@ public sealed class GuildFightTests : GuildTest
         for (int hour = 0; hour < 24; hour++)
         {
             Server.Execute("clock +1h");
-            Assert.Contains(Server.Tables["UnionFightTemplate"], row => Manors.WarEndsAt(row.Int("q_mapid")) > Server.Now);
+            Assert.Contains(
+                Server.Tables["UnionFightTemplate"], row => Manors.WarEndsAt(row.Int("q_mapid")) > Server.Now);
         }
     }
 

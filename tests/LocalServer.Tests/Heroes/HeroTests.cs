@@ -60,7 +60,8 @@ public sealed class HeroTests : ServerTest
             Assert.Empty(Assert.Single(_client.Take<ResHeroLevelUpMessage>()).exps);
         }
 
-        for (int i = 0; i < 10; i++) _client.Send(new ReqHeroLevelUpMessage { heroModelId = Stone, heroLevelGoodsId = FineOil });
+        for (int i = 0; i < 10; i++)
+            _client.Send(new ReqHeroLevelUpMessage { heroModelId = Stone, heroLevelGoodsId = FineOil });
         List<ResHeroLevelUpMessage> replies = _client.Take<ResHeroLevelUpMessage>();
         Assert.Equal((10, 10), (replies.Count, Me.HeroOf(Stone)!.Level));
         Assert.InRange(20 - Held(FineOil), 2, 4);
@@ -170,7 +171,8 @@ public sealed class HeroTests : ServerTest
         Server.Advance(29.8);
         Assert.NotNull(_player.Form);
         Server.Advance(0.3);
-        Assert.Equal((2, attack), (Assert.Single(_client.Take<ResChangeFightHeroMessage>()).type, _player.Sheet[Stat.Attack]));
+        Assert.Equal(
+            (2, attack), (Assert.Single(_client.Take<ResChangeFightHeroMessage>()).type, _player.Sheet[Stat.Attack]));
         Assert.DoesNotContain(60201, Castable());
         Assert.Equal([Stone, 0], other.Take<ResPersonAttributeChangeMessage>().SelectMany(message => message.ability)
             .Where(change => change.type == (int)AttributeCode.BattleHero).Select(change => change.value1));

@@ -19,7 +19,8 @@ public sealed class BagTests : GroundTest
 
         Assert.True(Bag.TryPay(me, new Amount(Salve, 7), Amount.Money(30)));
         Assert.Equal([first[1].id], client.Take<ResRemoveBackpackMessage>().Single().GoodID);
-        Assert.Equal([9, 0], client.Take<ResAmountChangedMessage>().Single().countChange.Select(change => change.Amount));
+        Assert.Equal(
+            [9, 0], client.Take<ResAmountChangedMessage>().Single().countChange.Select(change => change.Amount));
     }
 
     [Theory]
@@ -109,5 +110,6 @@ public sealed class BagTests : GroundTest
     [InlineData("1103001:0,0,1102001:5", "1102001:5")]
     [InlineData("0", "")]
     [InlineData("", "")]
-    public void Costs_are_read_in_both_spellings(string text, string read) => Assert.Equal(read, Amount.Join(Amount.Parse(text)));
+    public void Costs_are_read_in_both_spellings(string text, string read) =>
+        Assert.Equal(read, Amount.Join(Amount.Parse(text)));
 }

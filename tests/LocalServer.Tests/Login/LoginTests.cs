@@ -179,6 +179,7 @@ public sealed class LoginTests : ServerTest
             new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 3, changevalue = 2, functionValue = { 201 } } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 26, changevalue = 100 } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 1, value1 = 60, changevalue = 60 } });
+        Server.Execute("clock +40d");
         PassSecondAndSave();
         client.Move(new Vector3(103, 0, 100));
         PassSecondAndSave();
@@ -189,6 +190,7 @@ public sealed class LoginTests : ServerTest
         Disconnect();
         Server.Dispose();
         Server = Start(Folder["killed"]);
+        Assert.True(Of(client).LastSeenAt > Server.Now - Calendar.Day);
 
         HeadlessClient back = InLobby("account-提灯", register: false);
         back.Send(new ReqSelectPlayerMessage { playerid = client.RoleId });

@@ -97,7 +97,8 @@ public sealed class MarriageTests : CoupleTest
         Propose(Groom, Bride);
         if (how == "late") Server.Advance(33);
         if (how == "spent") Bag.TryPay(Of(Groom), new Amount(ItemIds.BoundGems, Price + 1));
-        if (how == "parted") Bride.Send(new ReqClickInteractMessage { type = InteractType.DelFriend, targetID = Groom.RoleId });
+        if (how == "parted")
+            Bride.Send(new ReqClickInteractMessage { type = InteractType.DelFriend, targetID = Groom.RoleId });
         long held = Gems(Groom);
 
         if (how == "answered by the suitor") Answer(Groom, Bride);
@@ -110,7 +111,8 @@ public sealed class MarriageTests : CoupleTest
     {
         Character bot = Server.Roster.Named("闻磬")!;
         Befriend(Of(Groom), bot, 100);
-        Assert.Equal(27, Groom.Take<ResRelationListMessage>()[^1].playerSnaps.Single(friend => friend.id == bot.Id).level);
+        Assert.Equal(
+            27, Groom.Take<ResRelationListMessage>()[^1].playerSnaps.Single(friend => friend.id == bot.Id).level);
 
         Groom.Send(new ReqTiQinMessage { playerId = bot.Id, tiQingId = Cheapest });
         Server.Advance(2.2);
@@ -192,11 +194,12 @@ public sealed class MarriageTests : CoupleTest
     }
 
     [Fact]
-    public void Every_ring_gives_just_what_its_page_promises() => Assert.All(Server.Tables["RinggradeTemplate"], grade =>
-    {
-        Item ring = Bag.Make(new Amount(grade.Int("q_gradeID"), 1))[0];
-        Assert.Equal((grade.Text("q_cqproperty"), ""), (ring.Attributes, ring.RandomAttributes));
-    });
+    public void Every_ring_gives_just_what_its_page_promises() =>
+        Assert.All(Server.Tables["RinggradeTemplate"], grade =>
+        {
+            Item ring = Bag.Make(new Amount(grade.Int("q_gradeID"), 1))[0];
+            Assert.Equal((grade.Text("q_cqproperty"), ""), (ring.Attributes, ring.RandomAttributes));
+        });
 
     [Fact]
     public void The_dungeon_takes_a_man_and_a_woman_and_pays_spouses_double()

@@ -13,7 +13,8 @@ public sealed class WeddingTests : CoupleTest
 
     public WeddingTests() => Marry(Groom, Bride);
 
-    private Monster[] Tables => [.. PlayerOf(Groom).Line!.Entities.OfType<Monster>().Where(thing => thing.ModelId == Table)];
+    private Monster[] Tables =>
+        [.. PlayerOf(Groom).Line!.Entities.OfType<Monster>().Where(thing => thing.ModelId == Table)];
 
     [Fact]
     public void A_period_goes_to_one_couple_and_a_couple_has_one_booking()
@@ -63,7 +64,8 @@ public sealed class WeddingTests : CoupleTest
         Skip("12:04");
         Skip("12:05");
         Server.Advance(15);
-        Assert.Equal([66, 67, 68], Bride.Take<Chat_ResChatMessage>().Select(line => line.function).Where(link => link >= 65));
+        Assert.Equal(
+            [66, 67, 68], Bride.Take<Chat_ResChatMessage>().Select(line => line.function).Where(link => link >= 65));
         Assert.Empty(News(Groom));
         Assert.InRange(BotsOnLawn(), 6, 9);
         Assert.Contains(Groom.Take<ResPlayerExpChangeMessage>(), gain => gain.reason == (int)Reason.WeddingFeast);

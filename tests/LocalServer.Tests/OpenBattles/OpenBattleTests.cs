@@ -36,7 +36,8 @@ public sealed class OpenBattleTests : ServerTest
         HeadlessClient dusk = Fighter("暮客", camp: 2);
         BattleRules battle = Enter(dawn, Camps);
         Assert.Same(battle, Enter(dusk, Camps));
-        Assert.Equal([6, 6], battle.Combatants.Where(one => !one.HasLeft).CountBy(one => one.Side).Select(side => side.Value));
+        Assert.Equal(
+            [6, 6], battle.Combatants.Where(one => !one.HasLeft).CountBy(one => one.Side).Select(side => side.Value));
         Assert.Equal(PkMode.Camp, PlayerOf(dawn).PkMode);
 
         Role helper = battle.Combatants.First(one => one is { Role: Bot, Side: 0 }).Role;
@@ -187,7 +188,8 @@ public sealed class OpenBattleTests : ServerTest
         Server.Advance(2 * GameServer.TickSeconds);
     }
 
-    private void Slay(HeadlessClient client, Fighter victim) => Server.Get<Combat>().Hurt(PlayerOf(client), victim, victim.Hp);
+    private void Slay(HeadlessClient client, Fighter victim) =>
+        Server.Get<Combat>().Hurt(PlayerOf(client), victim, victim.Hp);
 
     private void Finish()
     {

@@ -199,7 +199,8 @@ public sealed class QuestTests : ServerTest
         Server.Execute("level 30");
         Quests.Count(Me, Goal.Kill, 60101, 3);
         long before = Money;
-        foreach (int id in new[] { 8001002, 8001001, 8001001, 8002001, 7 }) Client.Send(new ReqClickSectionAwardMessage { taskID = id });
+        foreach (int id in new[] { 8001002, 8001001, 8001001, 8002001, 7 })
+            Client.Send(new ReqClickSectionAwardMessage { taskID = id });
         Assert.Equal([2, 4, 4, 2, null], Client.Take<ResClickSectionAwardMessage>().Select(answer => answer.taskInfo?.taskRecord?.state));
         Assert.Equal((100 + 40 * 30) / 3, Money - before);
     }
@@ -217,7 +218,8 @@ public sealed class QuestTests : ServerTest
 
         Client.Send(new ReqTriggerSFunctionMessage { modelID = 1001030 });
         Assert.Equal(9, Client.LoadMap().mapType);
-        foreach (Monster monster in Me.Role!.Line!.Entities.OfType<Monster>().ToList()) combat.Hurt(Me.Role, monster, int.MaxValue);
+        foreach (Monster monster in Me.Role!.Line!.Entities.OfType<Monster>().ToList())
+            combat.Hurt(Me.Role, monster, int.MaxValue);
         Server.Advance(3);
         Assert.Equal((QuestState.Done, null), (Held(1001030).State, Me.Role.Line!.Rules));
     }
@@ -246,7 +248,8 @@ public sealed class QuestTests : ServerTest
             return Dazed().Count();
         }
 
-        IEnumerable<Monster> Dazed() => Me.Role!.Line!.Entities.OfType<Monster>().Where(monster => monster.MonsterType == MonsterType.WEAK);
+        IEnumerable<Monster> Dazed() =>
+            Me.Role!.Line!.Entities.OfType<Monster>().Where(monster => monster.MonsterType == MonsterType.WEAK);
 
         Assert.Equal(1, Beat());
         Assert.Equal(0, Server.Get<Combat>().Hurt(Me.Role, Dazed().Single(), 99));

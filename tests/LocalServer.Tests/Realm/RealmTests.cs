@@ -71,7 +71,8 @@ public sealed class RealmTests : GrowthTest
 
         Give(Pill, 9);
         long stack = Me.Bag.Items.Single(item => item.ModelId == Pill).Id;
-        foreach (int count in (int[])[4, 2, 1, 1]) Client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = stack, count = count });
+        foreach (int count in (int[])[4, 2, 1, 1])
+            Client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = stack, count = count });
         Assert.Equal([1, 0], Client.Take<ResCultivationNumMessage>().Select(reply => reply.cultivationTimes));
         Assert.Equal((800, 4), (Held(ItemIds.Cultivation), Held(Pill)));
     }

@@ -95,14 +95,16 @@ public sealed class RechargeTests : TradeTest
         Do("vip 2");
         AssertRefused((UseCard(), VipTrialText.Needless));
 
-        ReqUseGoodBackpackMessage UseCard() => new() { useType = 1, gID = Me.Bag.Items.Single(item => item.ModelId == Card).Id, count = 1 };
+        ReqUseGoodBackpackMessage UseCard() =>
+            new() { useType = 1, gID = Me.Bag.Items.Single(item => item.ModelId == Card).Id, count = 1 };
     }
 
     [Fact]
     public void A_higher_grade_of_the_plan_costs_the_difference_and_pays_the_difference()
     {
         Do("give 1102001 1280");
-        AssertRefused((Return(ChargePage.Plan, 101), BillingText.NotReached), (Invest(ChargePage.Plan, 4), ItemText.NotSold));
+        AssertRefused(
+            (Return(ChargePage.Plan, 101), BillingText.NotReached), (Invest(ChargePage.Plan, 4), ItemText.NotSold));
         foreach (int grade in (int[])[1, 2, 3])
         {
             Client.Send(Invest(ChargePage.Plan, grade));

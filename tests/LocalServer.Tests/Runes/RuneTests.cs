@@ -31,7 +31,8 @@ public sealed class RuneTests : RelicTest
         long left = Held(RuneExp);
         Client.Send(Inlay(better, 1));
 
-        foreach (long[] unsound in (long[][])[[], [attack, attack], [attack, better], [attack, Gain(Lamp)]]) Assert.False(Resolve(unsound));
+        foreach (long[] unsound in (long[][])[[], [attack, attack], [attack, better], [attack, Gain(Lamp)]])
+            Assert.False(Resolve(unsound));
         Assert.True(Resolve(attack, dust));
         Assert.Equal((left + 400 + 20 + 20, 2L), (Held(RuneExp), Held(RuneEssence)));
     }
@@ -57,7 +58,8 @@ public sealed class RuneTests : RelicTest
         }
 
         Client.Send(new ReqFristFinishedRuneMessage { plies = 2 });
-        Assert.Equal((Me.Name, 1L), (Assert.Single(Client.Take<ResFristFinishedRuneMessage>()).name, Held(DefenceRune)));
+        Assert.Equal(
+            (Me.Name, 1L), (Assert.Single(Client.Take<ResFristFinishedRuneMessage>()).name, Held(DefenceRune)));
 
         // Left between the last blow and the result, a floor is paid, and so it is won.
         Climb();

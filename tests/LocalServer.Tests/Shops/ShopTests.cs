@@ -69,7 +69,8 @@ public sealed class ShopTests : TradeTest
         Answer(useGold: true, isRecord: true);
         Assert.Equal((86, 0), (Gems, BoundGems));
         Assert.Null(Shortfall(count: 1));
-        Assert.Equal((82, new Amount(Stone, 6, Bound: true)), (Gems, Me.Bag.Items.Single(item => item.ModelId == Stone).Amount));
+        Assert.Equal(
+            (82, new Amount(Stone, 6, Bound: true)), (Gems, Me.Bag.Items.Single(item => item.ModelId == Stone).Amount));
 
         long? Shortfall(int count)
         {
@@ -145,5 +146,6 @@ public sealed class ShopTests : TradeTest
         int Worth(int item) => Bag.RowOf(item)!.Value.Int("q_DefaultPrice");
     }
 
-    private static ReqShopBuyMessage Purchase(int row, int count) => new() { shopType = row / 10_000, shopID = row, shopCount = count };
+    private static ReqShopBuyMessage Purchase(int row, int count) =>
+        new() { shopType = row / 10_000, shopID = row, shopCount = count };
 }

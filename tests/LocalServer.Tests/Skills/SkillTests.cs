@@ -17,7 +17,8 @@ public sealed class SkillTests : GrowthTest
 
         Assert.Equal([(Thrust, 2), (10201, 2)], Client.Take<ResLearnSkillMessage>().Select(reply => (reply.SkillID, reply.SkillLevel)));
         Assert.Contains(Client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill is { skillID: Thrust, skillLv: 2 });
-        Assert.Equal(1.84f, Server.Get<SkillFeature>().SkillsOf(PlayerOf(Client)).Single(skill => skill.Id == Thrust).Force);
+        Assert.Equal(
+            1.84f, Server.Get<SkillFeature>().SkillsOf(PlayerOf(Client)).Single(skill => skill.Id == Thrust).Force);
         Assert.Equal((50, 60), (Held(ItemIds.Money), Held(ItemIds.Cultivation)));
     }
 
@@ -66,7 +67,8 @@ public sealed class SkillTests : GrowthTest
         Assert.False(Reset());
         Give(ItemIds.Money, 1);
         Assert.True(Reset());
-        Assert.DoesNotContain(Client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill.skillID == PeakAttack);
+        Assert.DoesNotContain(
+            Client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill.skillID == PeakAttack);
         Assert.Equal((3, 0, bare), (Held(ItemIds.PeakPoints), Held(ItemIds.Money), Me.Power));
 
         bool Reset()

@@ -25,7 +25,8 @@ public sealed class TeamTests : SocialTest
         Assert.Null(TeamOf(Bo));
 
         TeamUp();
-        Assert.Equal([Ann.RoleId, Bo.RoleId], Bo.Take<ResTeamInfoMessage>()[^1].playerSnaps.Select(member => member.id));
+        Assert.Equal(
+            [Ann.RoleId, Bo.RoleId], Bo.Take<ResTeamInfoMessage>()[^1].playerSnaps.Select(member => member.id));
         Assert.All(Bo.Take<ResRelationListUpdateMessage>()[^1].reObjs, member => Assert.True(member.hp > 0));
         Assert.Equal(Ann.RoleId, PlayerOf(Bo).Describe().teamId);
 
@@ -100,7 +101,8 @@ public sealed class TeamTests : SocialTest
     public void Whoever_joins_a_team_of_bots_soon_leads_it_and_the_bots_go_home_when_it_ends()
     {
         Ann.Send(new ReqOrganizationListMessage { sonType = 2, target = Kiln });
-        Interact(Ann, InteractType.RequireTeam, Assert.Single(Ann.Take<ResOrganizationListMessage>()[0].organizations).id);
+        Interact(
+            Ann, InteractType.RequireTeam, Assert.Single(Ann.Take<ResOrganizationListMessage>()[0].organizations).id);
         Server.Advance(3);
         Team team = TeamOf(Ann)!;
         Role[] bots = [.. team.Members.Where(member => member.IsBot).Select(bot => bot.Role!)];
@@ -248,7 +250,8 @@ public sealed class TeamTests : SocialTest
     public void A_recruiting_line_leads_into_its_senders_team(string json, string? shown)
     {
         Ann.Send(new ReqCreateOrganizationMessage());
-        for (int i = 0; i < 2; i++) Ann.Send(new Chat_ReqChatMessage { chatType = Protos_ChatType.RECRUIT, function = 70, json = json });
+        for (int i = 0; i < 2; i++)
+            Ann.Send(new Chat_ReqChatMessage { chatType = Protos_ChatType.RECRUIT, function = 70, json = json });
 
         Assert.Equal(shown is null ? [] : [$"1 {Ann.RoleId} {shown}"], Bo.Take<Chat_ResChatMessage>().Select(line =>
             System.Text.Json.JsonElement.Parse(line.json) is var link
@@ -262,7 +265,8 @@ public sealed class TeamTests : SocialTest
     private static void Seek(HeadlessClient client, int target = Kiln) =>
         client.Send(new ReqAutoRequiredMessage { type = 1, respond = true, traget = target });
 
-    private static void Ready(HeadlessClient client, bool sure = true) => client.Send(new ReqSureEntreInstanceMessage { sure = sure });
+    private static void Ready(HeadlessClient client, bool sure = true) =>
+        client.Send(new ReqSureEntreInstanceMessage { sure = sure });
 
     private void Start() => Ann.Send(new ReqEnterInstanceMessage { modelID = Kiln, fightType = 2 });
 

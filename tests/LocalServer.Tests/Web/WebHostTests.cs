@@ -53,7 +53,8 @@ public sealed class WebHostTests : ServerTest
         foreach (char[] piece in requests.Chunk(7)) await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(piece));
 
         string answers = await Rest(client);
-        Assert.Equal(["1 at x", "2 at x", "3 at x"], answers.Split("\r\n\r\n")[1..].Select(answer => answer.Split("HTTP")[0]));
+        Assert.Equal(
+            ["1 at x", "2 at x", "3 at x"], answers.Split("\r\n\r\n")[1..].Select(answer => answer.Split("HTTP")[0]));
     }
 
     [Theory]
@@ -82,6 +83,15 @@ public sealed class WebHostTests : ServerTest
         Assert.StartsWith("HTTP/1.1 200 ", await Ask("GET /echo/a HTTP/1.1" + Closing));
         Assert.Equal("", await Rest(slow));
         Assert.StartsWith("HTTP/1.1 400 ", await Rest(endless));
+    }
+
+    [Fact]
+    public async Task Whoever_takes_all_connections_keeps_nobody_else_out()
+    {
+        List<TcpClient> idle = [.. Enumerable.Range(0, 300).Select(_ => Open())];
+
+        Assert.StartsWith("HTTP/1.1 200 ", await Ask("GET /echo/a HTTP/1.1" + Closing).WaitAsync(TimeSpan.FromSeconds(20)));
+        idle.ForEach(client => client.Dispose());
     }
 
     private TcpClient Open() => new("127.0.0.1", Server.Web.Port);

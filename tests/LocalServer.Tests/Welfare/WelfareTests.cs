@@ -123,7 +123,8 @@ public sealed class WelfareTests : TradeTest
             .Take<ResIndexRewardMessage>()
             .Where(list => list.update)
             .ToLookup(list => list.type);
-        Assert.Equal([-3, -3, 0], news[(int)WelfareKind.LoginDays].Single().indexRewards.Take(3).Select(day => day.status));
+        Assert.Equal(
+            [-3, -3, 0], news[(int)WelfareKind.LoginDays].Single().indexRewards.Take(3).Select(day => day.status));
         Assert.Equal(-3, news[(int)WelfareKind.Power].Single().indexRewards[2].status);
     }
 
@@ -216,7 +217,8 @@ public sealed class WelfareTests : TradeTest
         Assert.Equal(Amount.Parse(result.reward)[0].Count * result.mul, Money);
 
         Client.Send(advanced);
-        AssertRefused((common, FurnaceHot), (advanced, BagText.NotEnough), (new ReqSingedMessage { type = 2 }, NoSmeltsLeft));
+        AssertRefused(
+            (common, FurnaceHot), (advanced, BagText.NotEnough), (new ReqSingedMessage { type = 2 }, NoSmeltsLeft));
         Do("give 1101001 300");
         for (int use = 1; use < 10; use++) Client.Send(advanced);
         Assert.Equal(75, BoundGems);
@@ -247,6 +249,7 @@ public sealed class WelfareTests : TradeTest
     private Dictionary<int, int> Missed()
     {
         Client.Send(new ReqResourceRecoveryListMessage());
-        return Client.Take<ResResourceRecoveryListMessage>()[^1].records.ToDictionary(record => record.id, record => record.times);
+        return Client.Take<ResResourceRecoveryListMessage>()[^1].records.ToDictionary(
+            record => record.id, record => record.times);
     }
 }

@@ -42,7 +42,8 @@ public sealed class MovementTests : ServerTest
         Assert.Equal([155060, 305060, 335060, 345060, 355060, 365060, 5060], seen.Select(info => info.status));
         Assert.Equal(70, seen[0].targetPosition.Single().x);
         Assert.Empty(runner.Take<ResModifyMessage>());
-        Assert.DoesNotContain(runner.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos), info => info.id == runner.RoleId);
+        Assert.DoesNotContain(
+            runner.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos), info => info.id == runner.RoleId);
     }
 
     [Theory]
@@ -152,7 +153,8 @@ public sealed class MovementTests : ServerTest
         {
             Vector3 from = PlayerOf(client).Footing;
             Vector3 to = from + (from.X > 200 ? -Vector3.UnitX : Vector3.UnitX) * ground;
-            foreach (BaseStatus leap in Flight.Select(stage => stage.Status).SkipLast(1)) client.Move(from, (int)leap, Vector3.UnitX);
+            foreach (BaseStatus leap in Flight.Select(stage => stage.Status).SkipLast(1))
+                client.Move(from, (int)leap, Vector3.UnitX);
             Server.Advance(seconds);
             client.Move(to, (int)BaseStatus.Landing);
             covered += PlayerOf(client).Footing.FlatDistanceTo(from);
@@ -176,6 +178,18 @@ public sealed class MovementTests : ServerTest
         Server.Advance(1);
         client.Move(new Vector3(57, 0, 50), (int)BaseStatus.Landing);
         Assert.Equal(50, Assert.Single(client.Take<ResModifyMessage>()).position!.x);
+    }
+
+    [Theory]
+    [InlineData(3.5, 28, true)] // off a cliff
+    [InlineData(9.5, 70, false)]
+    public void Who_hangs_in_the_air_saves_up_no_more_ground_than_a_fall_covers(double seconds, float ground, bool isAccepted)
+    {
+        HeadlessClient client = At(601, 50, 50);
+        client.Move(new Vector3(50, 3, 50), (int)BaseStatus.TakeOff, Vector3.UnitX);
+        Server.Advance(seconds);
+        client.Move(new Vector3(50 + ground, 0, 50), (int)BaseStatus.Landing);
+        Assert.Equal(isAccepted, client.Take<ResModifyMessage>().Count == 0);
     }
 
     [Fact]

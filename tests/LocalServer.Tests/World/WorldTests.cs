@@ -28,8 +28,10 @@ public sealed class WorldTests : ServerTest
         ResMapObjectEnterMapMessage batch = client.Take<ResMapObjectEnterMapMessage>().Single();
         Assert.Equal((Ferry, entry.mapID), (entry.mapModelID, batch.mapID));
         Assert.Contains(batch.mapObjects, snapshot => snapshot.id == client.RoleId);
-        Assert.Contains(batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterType.NPC, person.sceneID: 380060 });
-        Assert.Contains(batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterType.DOOR, absInfo.type: 1 });
+        Assert.Contains(
+            batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterType.NPC, person.sceneID: 380060 });
+        Assert.Contains(
+            batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterType.DOOR, absInfo.type: 1 });
 
         client.Send(new ReqLoadFinishMessage { mapModelID = Ferry });
         Assert.Empty(client.Take<ResMapObjectEnterMapMessage>());
@@ -181,7 +183,8 @@ public sealed class WorldTests : ServerTest
         Assert.NotEmpty(client.Take<Chat_ResChatMessage>());
     }
 
-    private static Monster Door(Player player, int id) => player.Line!.Entities.OfType<Monster>().Single(monster => monster.ModelId == id);
+    private static Monster Door(Player player, int id) =>
+        player.Line!.Entities.OfType<Monster>().Single(monster => monster.ModelId == id);
 
     private static List<MapObject> Entered(HeadlessClient client) =>
         [.. client.Take<ResMapObjectEnterMapMessage>().SelectMany(batch => batch.mapObjects)];

@@ -6,7 +6,9 @@ using Kel.Engine;
 
 namespace Kel.ContentBuilder.Effects;
 
-/// <summary>All authored effects and recipes. It writes each effect out in full, and tries every element on the engine's reader.</summary>
+/// <summary>
+/// All authored effects and recipes. It writes each effect out in full, and tries every element on the engine's reader.
+/// </summary>
 internal sealed partial class EffectBook
 {
     private const int DeepestUse = 16;
@@ -19,7 +21,8 @@ internal sealed partial class EffectBook
     {
         foreach (XElement entry in files.SelectMany(file => Load(file).Elements()))
         {
-            if (entry.Name.LocalName is not ("Effect" or "Recipe")) throw Error(entry, "only <Effect> and <Recipe> stand here");
+            if (entry.Name.LocalName is not ("Effect" or "Recipe"))
+                throw Error(entry, "only <Effect> and <Recipe> stand here");
             foreach (string name in ((string?)entry.Attribute("name") ?? throw Error(entry, "it needs a name")).Split(' '))
             {
                 if (!_entries.TryAdd(name, entry)) throw Error(entry, $"the name '{name}' is taken");

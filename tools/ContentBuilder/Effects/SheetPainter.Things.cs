@@ -46,7 +46,8 @@ internal static partial class SheetPainter
         float guard = Min(0.8f - Abs(x), (0.045f - Abs(y - 0.5f + x * x * 0.08f)) * 6);
         float grip = Min(0.17f + 0.14f * Bell(y - 0.86f, 0.04f) - Abs(x), (0.23f - Abs(y - 0.7f)) * 5);
         float depth = Max(blade, Max(guard, grip));
-        return Shade(SteelRamp, depth * 3 + (x < 0 ? 0.1f : -0.1f), Step(-0.02f, 0.03f, depth) + 0.45f * Step(-0.18f, 0, depth));
+        return Shade(
+            SteelRamp, depth * 3 + (x < 0 ? 0.1f : -0.1f), Step(-0.02f, 0.03f, depth) + 0.45f * Step(-0.18f, 0, depth));
     }
 
     private static Vector4 Crescent(float x, float y)
@@ -81,7 +82,9 @@ internal static partial class SheetPainter
         float ribs = Pow(Zigzag(x / Max(Sqrt(Max(1 - Pow((y - 0.15f) / 0.6f, 2), 0)), 0.1f) * 4), 6);
         float caps = Step(0.3f, 0.28f, Abs(x)) * Step(0.09f, 0.07f, Abs(Abs(y - 0.15f) - 0.56f));
         float tassel = Step(0.02f, 0, Abs(x) - 0.02f + (y + 0.45f) * 0.2f) * Step(-0.95f, -0.85f, y) * Step(-0.4f, -0.45f, y);
-        return caps > 0.5f ? new Vector4(0.4f, 0.16f, 0.06f, 1) : Shade(FireRamp, 1.05f - round - 0.25f * ribs, body + tassel);
+        return caps > 0.5f
+            ? new Vector4(0.4f, 0.16f, 0.06f, 1)
+            : Shade(FireRamp, 1.05f - round - 0.25f * ribs, body + tassel);
     }
 
     private static Vector4 Fire(float x, float y, float up)
@@ -176,7 +179,8 @@ internal static partial class SheetPainter
 
     private static Vector4 Grey(float light, float opacity) => new(new Vector3(light), opacity);
 
-    private static Vector3[] Ramp(params uint[] colors) => [.. colors.Select(color => Color.FromRgb(color).ToVector().AsVector3())];
+    private static Vector3[] Ramp(params uint[] colors) =>
+        [.. colors.Select(color => Color.FromRgb(color).ToVector().AsVector3())];
 
     private static Vector4 Shade(Vector3[] ramp, float share, float opacity)
     {

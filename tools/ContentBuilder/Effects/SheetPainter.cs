@@ -22,9 +22,12 @@ internal static partial class SheetPainter
                 for (int column = 0; column < width * Cell; column++)
                 {
                     (float x, float y) = ((column + 0.5f) * 2 / (width * Cell) - 1, 1 - (row + 0.5f) * 2 / (height * Cell));
-                    Vector4 color = picture < EffectPicture.Sword ? Grey(1, Opacity(picture, x, y)) : Thing(picture, x, y);
+                    Vector4 color = picture < EffectPicture.Sword
+                        ? Grey(1, Opacity(picture, x, y))
+                        : Thing(picture, x, y);
                     int at = ((top * Cell + row) * size.Width + left * Cell + column) * 4;
-                    for (int channel = 0; channel < 4; channel++) pixels[at + channel] = (byte)(Maths.Clamp01(color[channel]) * 255);
+                    for (int channel = 0; channel < 4; channel++)
+                        pixels[at + channel] = (byte)(Maths.Clamp01(color[channel]) * 255);
                 }
             }
         }

@@ -4,7 +4,9 @@ using Kel.ContentBuilder.Models;
 
 namespace Kel.ContentBuilder.KeyArt;
 
-/// <summary>Models with what they hold, wear and ride: <c>m_110+m_2101+m_3100+m_12001</c>, as the showcase of models writes it.</summary>
+/// <summary>
+/// Models with what they hold, wear and ride: <c>m_110+m_2101+m_3100+m_12001</c>, as the showcase of models writes it.
+/// </summary>
 internal sealed class Actor(RecipeLine line, IReadOnlyDictionary<string, Recipe> recipes)
 {
     private static readonly ConcurrentDictionary<string, Lazy<Model>> Shaped = [];
@@ -15,7 +17,8 @@ internal sealed class Actor(RecipeLine line, IReadOnlyDictionary<string, Recipe>
         line.Word(0).Split('+').Select(name => recipes.GetValueOrDefault(name) ?? throw line.Error($"there is no model '{name}'"));
 
     /// <summary>The library in which people find their poses.</summary>
-    public static Recipe MovesOf(Recipe person, IReadOnlyDictionary<string, Recipe> recipes) => recipes[person.Text("moves")!];
+    public static Recipe MovesOf(Recipe person, IReadOnlyDictionary<string, Recipe> recipes) =>
+        recipes[person.Text("moves")!];
 
     public IReadOnlyList<Solid> Pose(Matrix4x4 place)
     {
@@ -92,7 +95,9 @@ internal sealed class Actor(RecipeLine line, IReadOnlyDictionary<string, Recipe>
     private Pose PersonPose(Recipe person)
     {
         var moves = new MoveSet(MovesOf(person, recipes));
-        return line.Option("state") is { } state ? ClipPose([moves.Bake(state, line)], state, line.Number("time", 0)) : moves.Hold(line);
+        return line.Option("state") is { } state
+            ? ClipPose([moves.Bake(state, line)], state, line.Number("time", 0))
+            : moves.Hold(line);
     }
 
     private void Add(Model model, Matrix4x4[] bones, Matrix4x4 place) => _solids.Add(

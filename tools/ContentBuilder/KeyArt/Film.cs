@@ -1,7 +1,8 @@
 namespace Kel.ContentBuilder.KeyArt;
 
 /// <summary>
-/// What an eye sees at each of its points: the nearest triangle. No graphics driver is needed, and every machine gets the same picture.
+/// What an eye sees at each of its points: the nearest triangle. No graphics driver is needed, and every
+/// machine gets the same picture.
 /// </summary>
 internal sealed class Film
 {
@@ -60,7 +61,8 @@ internal sealed class Film
             }
             if (least.X > most.X || least.Y > most.Y) continue;
 
-            // Counted from the triangle's own corner, since large numbers that cancel out would let one layer of cloth show through another.
+            // Counted from the triangle's own corner, since large numbers that cancel out would let one
+            // layer of cloth show through another.
             int left = (int)least.X, top = (int)least.Y;
             Vector3 p = From(a), q = From(b), r = From(c);
             Vector3 qr = Vector3.Cross(q, r);
@@ -106,7 +108,8 @@ internal sealed class Film
     }
 
     private static bool IsHole(in Facet facet, Vector3 shares) =>
-        new Sight(facet.Solid, facet.First, shares, facet.Level) is var sight && facet.Solid.Sheet.At(sight.Uv, facet.Level).W < 0.45f;
+        new Sight(facet.Solid, facet.First, shares, facet.Level) is var sight
+            && facet.Solid.Sheet.At(sight.Uv, facet.Level).W < 0.45f;
 
     /// <param name="A">Gives the first corner's share at a point, divided by its distance; B and C are alike.</param>
     private readonly record struct Facet(

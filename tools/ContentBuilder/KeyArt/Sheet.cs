@@ -36,7 +36,8 @@ internal sealed class Sheet
             Vector4.Lerp(texels[bottom + left], texels[bottom + right], x - column), y - row);
     }
 
-    private static int Wrapped(int value, int size) => value >= 0 && value < size ? value : (value % size + size) % size;
+    private static int Wrapped(int value, int size) =>
+        value >= 0 && value < size ? value : (value % size + size) % size;
 
     private static (int, int, Vector4[]) Halved((int Width, int Height, Vector4[] Texels) from)
     {

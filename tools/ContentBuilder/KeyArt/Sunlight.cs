@@ -44,7 +44,8 @@ internal sealed class Sunlight
         float openness = sight.Openness;
         float skin = Smooth(0.7f, 0.9f, finish.Skin);
         float sun = float.Lerp(Open(position, normal), 1, 0.45f * skin);
-        Vector3 color = Paint(albedo, position, normal, openness, sight.Solid.IsCutOut ? 0.35f : skin * 0.3f, sun, skin);
+        Vector3 color = Paint(
+            albedo, position, normal, openness, sight.Solid.IsCutOut ? 0.35f : skin * 0.3f, sun, skin);
 
         float rim = Smooth(0.55f, 0.95f, 1 - MathF.Max(Vector3.Dot(normal, view), 0))
             * (0.35f + 0.65f * Math.Clamp(normal.Y * 0.6f + 0.5f, 0, 1)) * (1 - 0.95f * Smooth(0.9f, 0.98f, normal.Y));
@@ -70,7 +71,9 @@ internal sealed class Sunlight
         return Vector3.Lerp(color, albedo * 2.6f, sight.Glow);
     }
 
-    /// <summary>The painted look: one narrow edge between light and shade, and shadows that keep their colour.</summary>
+    /// <summary>
+    /// The painted look: one narrow edge between light and shade, and shadows that keep their colour.
+    /// </summary>
     public Vector3 Paint(Vector3 albedo, Vector3 position, Vector3 normal, float openness, float wrap, float sun, float skin = 0)
     {
         float ramp = Smooth(-0.12f - wrap, 0.34f + wrap * 0.5f, Vector3.Dot(normal, _toSun));
@@ -108,7 +111,8 @@ internal sealed class Sunlight
         float sunward = MathF.Max(Vector3.Dot(Vector3.Normalize(position - _eye), _toSun), 0);
         float thickness = 0.35f + 0.65f * MathF.Exp(-MathF.Max(position.Y, 0) * _hour.FogHeightFalloff);
         float amount = (1 - MathF.Exp(-distance * density * thickness)) * _hour.FogMost;
-        return Vector3.Lerp(color, Vector3.Lerp(_hour.FogColor, _hour.FogSunColor, MathF.Pow(sunward, 4) * 0.7f), amount);
+        return Vector3.Lerp(
+            color, Vector3.Lerp(_hour.FogColor, _hour.FogSunColor, MathF.Pow(sunward, 4) * 0.7f), amount);
     }
 
     /// <summary>From light to the screen's colours, as the game does it.</summary>
@@ -118,7 +122,8 @@ internal sealed class Sunlight
         float luminance = Vector3.Dot(color, new(0.3f, 0.6f, 0.1f));
         color = Vector3.Max(Vector3.Lerp(new(luminance), color, 1.1f), Vector3.Zero);
         color *= Vector3.Lerp(new(0.95f, 1, 1.07f), new(1.03f, 1, 0.96f), Smooth(0.05f, 0.5f, luminance));
-        color = Vector3.Min(new(MathF.Pow(color.X, 1 / 2.2f), MathF.Pow(color.Y, 1 / 2.2f), MathF.Pow(color.Z, 1 / 2.2f)), Vector3.One);
+        color = Vector3.Min(
+            new(MathF.Pow(color.X, 1 / 2.2f), MathF.Pow(color.Y, 1 / 2.2f), MathF.Pow(color.Z, 1 / 2.2f)), Vector3.One);
         return Vector3.Lerp(color, color * color * (new Vector3(3) - 2 * color), 0.2f);
 
         static float Shoulder(float c) => c < 0.62f ? c : 0.62f + 0.38f * (1 - MathF.Exp((0.62f - c) / 0.38f));

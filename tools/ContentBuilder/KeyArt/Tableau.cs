@@ -11,8 +11,8 @@ namespace Kel.ContentBuilder.KeyArt;
 internal enum Ground { None, Water, Grass, Stone, Snow, Ash }
 
 /// <summary>
-/// A picture with a subject, as a file of <c>content/Interface/Pictures</c> describes it: what stands where, from where one looks, and in
-/// what light. Metres and degrees; x is to the right, y up, and z towards the viewer.
+/// A picture with a subject, as a file of <c>content/Interface/Pictures</c> describes it: what stands where, from where
+/// one looks, and in what light. Metres and degrees; x is to the right, y up, and z towards the viewer.
 /// </summary>
 internal sealed class Tableau
 {
@@ -26,7 +26,8 @@ internal sealed class Tableau
     {
         (Header, _lines) = (header, lines);
         float[] size = header.ToNumbers(header.Word(1).Replace('x', ','));
-        if (size is not [>= 16 and <= 4096, >= 16 and <= 4096]) throw header.Error("a heading reads: picture NAME WIDTHxHEIGHT");
+        if (size is not [>= 16 and <= 4096, >= 16 and <= 4096])
+            throw header.Error("a heading reads: picture NAME WIDTHxHEIGHT");
 
         Size = new((int)size[0], (int)size[1]);
         RecipeLine eye = Find("eye") ?? throw header.Error("an 'eye' line says from where one looks");
@@ -114,7 +115,8 @@ internal sealed class Tableau
             PropKind kind = PropCatalog.Find(line.Word(0)) ?? throw line.Error($"there is no prop '{line.Word(0)}'");
             PropModel prop = kind.Make((int)line.Number("variant", 0), isFar: false);
             SceneryStep.BakeShade(kind, prop.Mesh);
-            if (line.Color("tint") is { } tint) prop.Mesh.Tint(0, vertex => Rgb.Pack(Rgb.Unpack(vertex.Finish.Color) * Rgb.Unpack(tint) * 1.6f));
+            if (line.Color("tint") is { } tint)
+                prop.Mesh.Tint(0, vertex => Rgb.Pack(Rgb.Unpack(vertex.Finish.Color) * Rgb.Unpack(tint) * 1.6f));
             foreach (Matrix4x4 place in PlacesOf(line))
             {
                 solids.Add(Solid.Of(prop.Mesh, place, SheetOf(kind.Sheet), isCutOut: kind.Sheet == PropSheet.Leaves));
@@ -139,7 +141,8 @@ internal sealed class Tableau
         return (line.Option("at") ?? "0,0,0").Split('|').Select(place => turn * Matrix4x4.CreateTranslation(line.ToVector(place)));
     }
 
-    private static Sheet SheetOf(PropSheet sheet) => Sheets.GetOrAdd(sheet, static sheet => new(() => new Sheet(SceneryStep.Paint(sheet)))).Value;
+    private static Sheet SheetOf(PropSheet sheet) =>
+        Sheets.GetOrAdd(sheet, static sheet => new(() => new Sheet(SceneryStep.Paint(sheet)))).Value;
 
     private RecipeLine? Find(string command) => _lines.LastOrDefault(line => line.Command == command);
 }

@@ -8,7 +8,9 @@ using Recipe = Kel.ContentBuilder.Models.Recipe;
 
 namespace Kel.ContentBuilder.KeyArt;
 
-/// <summary>Paints from back to front: the sky, the ground, far lanterns, what stands there, its glow, near lanterns and mist.</summary>
+/// <summary>
+/// Paints from back to front: the sky, the ground, far lanterns, what stands there, its glow, near lanterns and mist.
+/// </summary>
 internal sealed class TableauPainter
 {
     /// <summary>Points of the film to a pixel, across and down.</summary>
@@ -41,7 +43,8 @@ internal sealed class TableauPainter
         (_right, _up, _forward) = (new(view.M11, view.M21, view.M31), new(view.M12, view.M22, view.M32), -new Vector3(view.M13, view.M23, view.M33));
         _toPicture = view * new Matrix4x4(_lens, 0, 0, 0, 0, -_lens, 0, 0, -_width / 2f, -_height / 2f, 0, -1, 0, 0, 0, 0);
         _film = new(_width * Samples, _height * Samples, _toPicture * Matrix4x4.CreateScale(Samples, Samples, 1), solids);
-        if (tableau.Ground == Ground.Water) _mirror = new(_width, _height, _toPicture, [.. solids.Select(solid => solid.Mirrored())]);
+        if (tableau.Ground == Ground.Water)
+            _mirror = new(_width, _height, _toPicture, [.. solids.Select(solid => solid.Mirrored())]);
 
         float reach = Vector3.Distance(tableau.Eye, tableau.Target) * 1.6f;
         var hour = tableau.Hour.Lighting with { SunColor = tableau.Hour.Lighting.SunColor * tableau.SunStrength };
@@ -129,7 +132,8 @@ internal sealed class TableauPainter
     /// <summary>Figures have an ink line where they end, and where one part stands before another.</summary>
     private bool IsEdge(in Sight sight, int x, int y)
     {
-        if (!sight.Solid.IsInked || sight.Glow > 0.5f || x == 0 || y == 0 || x == _film.Width - 1 || y == _film.Height - 1) return false;
+        if (!sight.Solid.IsInked || sight.Glow > 0.5f || x == 0 || y == 0 || x == _film.Width - 1
+            || y == _film.Height - 1) return false;
 
         float here = _film.NearnessAt(x, y);
         float farthest = MathF.Min(
@@ -238,7 +242,8 @@ internal sealed class TableauPainter
             for (int i = (int)line.ToNumber(line.Word(0)); i > 0; i--)
             {
                 float share = MathF.Pow(dice.Next(), 3);
-                Figures.Spark(canvas, dice.Between(0, _width), dice.Between(0, _height), size * (0.5f + 2 * share), color);
+                Figures.Spark(
+                    canvas, dice.Between(0, _width), dice.Between(0, _height), size * (0.5f + 2 * share), color);
             }
         }
 

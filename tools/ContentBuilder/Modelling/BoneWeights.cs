@@ -35,7 +35,9 @@ public struct BoneWeights
         return mixed;
     }
 
-    /// <summary>A place on a chain of bones: 0 is the first bone, 1.5 half way between the second and the third.</summary>
+    /// <summary>
+    /// A place on a chain of bones: 0 is the first bone, 1.5 half way between the second and the third.
+    /// </summary>
     public static BoneWeights Chain(ReadOnlySpan<int> bones, float place)
     {
         place = Math.Max(place, 0);

@@ -10,13 +10,16 @@ public sealed class Pose(int bones)
     public Vector3[] Scales { get; } = [.. Enumerable.Repeat(Vector3.One, bones)];
 }
 
-/// <summary>Evenly spaced poses from time 0 to <paramref name="Length"/>; in a loop the last is the first again.</summary>
+/// <summary>
+/// Evenly spaced poses from time 0 to <paramref name="Length"/>; in a loop the last is the first again.
+/// </summary>
 public sealed record Clip(string Name, float Length, bool Loop, IReadOnlyList<Pose> Frames)
 {
     public const float FramesPerSecond = 30;
 
     /// <summary>
-    /// How far a gait carries the body in one run, in metres before the skeleton's scale; 0 for all that stays in its place.
+    /// How far a gait carries the body in one run, in metres before the skeleton's scale; 0 for all that
+    /// stays in its place.
     /// </summary>
     public float Stride { get; init; }
 

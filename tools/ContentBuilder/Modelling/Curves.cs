@@ -3,7 +3,9 @@ namespace Kel.ContentBuilder.Modelling;
 /// <summary>The small functions that shapes and motions are written with.</summary>
 public static class Curves
 {
-    /// <summary>0 at <paramref name="from"/>, 1 at <paramref name="to"/>, eased in between. Either end may be the greater.</summary>
+    /// <summary>
+    /// 0 at <paramref name="from"/>, 1 at <paramref name="to"/>, eased in between. Either end may be the greater.
+    /// </summary>
     public static float Smooth(float from, float to, float x)
     {
         float t = Math.Clamp((x - from) / (to - from), 0, 1);

@@ -16,9 +16,11 @@ internal sealed class GlbBuffer
 
     public enum Element { Byte = 5121, Short = 5122, UnsignedShort = 5123, UnsignedInt = 5125, Float = 5126 }
 
-    public static JsonArray Numbers(params IEnumerable<float> values) => [.. values.Select(value => JsonValue.Create(value))];
+    public static JsonArray Numbers(params IEnumerable<float> values) =>
+        [.. values.Select(value => JsonValue.Create(value))];
 
-    public static JsonArray Numbers(params IEnumerable<int> values) => [.. values.Select(value => JsonValue.Create(value))];
+    public static JsonArray Numbers(params IEnumerable<int> values) =>
+        [.. values.Select(value => JsonValue.Create(value))];
 
     public static JsonArray Numbers(Vector3 vector) => Numbers(vector.X, vector.Y, vector.Z);
 

@@ -7,7 +7,9 @@ public sealed partial class GlbWriter
 {
     private const float Negligible = 1e-4f;
 
-    /// <summary>Adds the file's one skeleton with its clips. Call it before the meshes that it moves are added.</summary>
+    /// <summary>
+    /// Adds the file's one skeleton with its clips. Call it before the meshes that it moves are added.
+    /// </summary>
     public void AddSkeleton(Skeleton skeleton, IEnumerable<Clip> clips)
     {
         var nodes = new int[skeleton.Count];
@@ -18,7 +20,8 @@ public sealed partial class GlbWriter
             var place = above == null ? joint * skeleton.Scale : skeleton.Reach(bone);
             nodes[bone] = AddNode(name, null, place, above, isObject ? new() { ["object"] = true } : null);
 
-            // Markers come before the child bones, because the game takes the first node whose name contains what it looks for.
+            // Markers come before the child bones, because the game takes the first node whose name
+            // contains what it looks for.
             AddMarkers(skeleton.Markers.Where(marker => marker.Bone == bone), joint, nodes[bone]);
         }
         if (skeleton.Scale != 1) _nodes[nodes[0]]!["scale"] = Numbers(new Vector3(skeleton.Scale));
@@ -38,7 +41,8 @@ public sealed partial class GlbWriter
             foreach (string name in path)
             {
                 if (!known.ContainsKey((node, name)))
-                    known[(node, name)] = AddNode(name, position: name == path[^1] ? marker.Position - joint : default, parent: node);
+                    known[(node, name)] = AddNode(
+                        name, position: name == path[^1] ? marker.Position - joint : default, parent: node);
                 node = known[(node, name)];
             }
             if (marker.BlobRadius > 0) AddNode("shadow", parent: node, extras: new() { ["blob"] = marker.BlobRadius });

@@ -97,7 +97,8 @@ public sealed partial class GlbWriter
         if (_skins.Count > 0)
         {
             attributes["JOINTS_0"] = Attribute(vertex => Skinning(vertex.Bones).Joints, Element.Byte, "VEC4");
-            attributes["WEIGHTS_0"] = Attribute(vertex => Skinning(vertex.Bones).Weights, Element.Byte, "VEC4", normalized: true);
+            attributes["WEIGHTS_0"] = Attribute(
+                vertex => Skinning(vertex.Bones).Weights, Element.Byte, "VEC4", normalized: true);
         }
 
         return new() { ["attributes"] = attributes, ["indices"] = AddIndices([.. mesh.Indices]), ["material"] = material };

@@ -4,13 +4,17 @@ namespace Kel.ContentBuilder.Modelling;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>The shape that all curved ones are made of: a point for every (u, v) from 0 to 1, u around and v along.</summary>
+    /// <summary>
+    /// The shape that all curved ones are made of: a point for every (u, v) from 0 to 1, u around and v along.
+    /// </summary>
     /// <param name="closed">u wraps round without a seam, and the surface turns itself to face outwards.</param>
     /// <param name="flip">Turns an open surface over.</param>
     public int Surface(int columns, int rows, Func<float, float, Vector3> point, bool closed = true, bool flip = false) =>
         Grid(Steps(columns, closed ? 5 : 2), Steps(rows, 1), point, closed, flip);
 
-    /// <summary>An ellipsoid whose u = 0.5 looks to +Z; <paramref name="shape"/> bends each unit direction before it is scaled.</summary>
+    /// <summary>
+    /// An ellipsoid whose u = 0.5 looks to +Z; <paramref name="shape"/> bends each unit direction before it is scaled.
+    /// </summary>
     public int Ball(Vector3 centre, Vector3 radii, int columns = 14, int rows = 9, Quaternion? rotation = null,
         Func<Vector3, Vector3>? shape = null) => Grid(Steps(columns, 5), Steps(rows, 3), (u, v) =>
     {
@@ -21,7 +25,8 @@ public sealed partial class MeshBuilder
     }, closed: true, flip: false);
 
     /// <summary>A tube along a smooth path.</summary>
-    /// <param name="radius">Half width (towards <paramref name="side"/>) and half thickness, from 0 to 1 along the path.</param>
+    /// <param name="radius">Half width (towards <paramref name="side"/>) and half thickness, from 0 to 1
+    /// along the path.</param>
     /// <param name="bump">A factor on the radius for every (u, v).</param>
     public int Tube(Vector3[] path, Func<float, Vector2> radius, int columns = 8, int rows = 10, Vector3? side = null,
         bool caps = true, Func<float, float, float>? bump = null)
@@ -44,7 +49,9 @@ public sealed partial class MeshBuilder
     public int Tube(Vector3[] path, float startRadius, float endRadius, int columns = 8, int rows = 6) =>
         Tube(path, along => new(float.Lerp(startRadius, endRadius, along)), columns, rows);
 
-    /// <summary>Turns a profile of (radius, height) about the vertical, with sharp edges. List the outer wall upwards.</summary>
+    /// <summary>
+    /// Turns a profile of (radius, height) about the vertical, with sharp edges. List the outer wall upwards.
+    /// </summary>
     public int Lathe(Vector3 centre, Vector2[] profile, int columns = 16, Quaternion? rotation = null)
     {
         int first = Vertices.Count;
@@ -68,7 +75,9 @@ public sealed partial class MeshBuilder
             return centre + Vector3.Transform(point, rotation ?? Quaternion.Identity);
         }, closed: true, flip: false);
 
-    /// <summary>A box with sharp edges; every face shows the whole region. <paramref name="taper"/> scales its top.</summary>
+    /// <summary>
+    /// A box with sharp edges; every face shows the whole region. <paramref name="taper"/> scales its top.
+    /// </summary>
     public int Box(Vector3 centre, Vector3 size, Quaternion? rotation = null, float taper = 1)
     {
         int first = Vertices.Count;
@@ -125,7 +134,8 @@ public sealed partial class MeshBuilder
         void AddTriangle(int a, int b, int c)
         {
             // Half the triangles at a pole have no area.
-            if (Coincide(points[a], points[b]) || Coincide(points[b], points[c]) || Coincide(points[c], points[a])) return;
+            if (Coincide(points[a], points[b]) || Coincide(points[b], points[c]) || Coincide(points[c], points[a]))
+                return;
 
             Indices.AddRange([first + a, first + (turned ? c : b), first + (turned ? b : c)]);
         }

@@ -22,7 +22,9 @@ public sealed partial class MeshBuilder
     /// <summary>Chooses a vertex's bones from its position and its (u, v) on the shape.</summary>
     public Func<Vector3, float, float, BoneWeights> Bind { get; set; } = static (_, _, _) => 0;
 
-    /// <summary>Scales the number of columns and rows of every curved shape: 0.55 leaves a third of the triangles.</summary>
+    /// <summary>
+    /// Scales the number of columns and rows of every curved shape: 0.55 leaves a third of the triangles.
+    /// </summary>
     public float Detail { get; set; } = 1;
 
     public MeshBuilder Use(uint color, float gloss = 0, float glow = 0, float skin = 0, float sway = 0)

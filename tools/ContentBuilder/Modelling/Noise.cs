@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder.Modelling;
 
-/// <summary>Value noise and its kin. The same arguments always give the same value; with a period, x and y tile.</summary>
+/// <summary>
+/// Value noise and its kin. The same arguments always give the same value; with a period, x and y tile.
+/// </summary>
 public static class Noise
 {
     /// <summary>Smooth noise from 0 to 1 with features one unit wide.</summary>
@@ -36,7 +38,9 @@ public static class Noise
         return sum / total;
     }
 
-    /// <summary>Distances to the two nearest of some scattered points, and a random value that belongs to the nearest.</summary>
+    /// <summary>
+    /// Distances to the two nearest of some scattered points, and a random value that belongs to the nearest.
+    /// </summary>
     public static (float Nearest, float Second, float Id) Cells(float x, float y, int period = 0, int seed = 0) =>
         Cells(x, y, period, seed, out _);
 

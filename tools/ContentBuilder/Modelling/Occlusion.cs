@@ -28,7 +28,9 @@ public static class Occlusion
             {
                 var direction = Vector3.Transform(local, toNormal);
                 var origin = vertices[i].Position + (normal * 2 + direction) * (reach * 0.01f);
-                float free = ground is { } floor && direction.Y < 0 ? Math.Clamp((floor - origin.Y) / direction.Y, 0, reach) : reach;
+                float free = ground is { } floor && direction.Y < 0
+                    ? Math.Clamp((floor - origin.Y) / direction.Y, 0, reach)
+                    : reach;
                 open += local.Y * MathF.Sqrt(tree.Cast(origin, direction, free) / reach);
             }
             openness[i] = 1 - strength * (1 - open / fullWeight);

@@ -47,13 +47,15 @@ public sealed class Painter : IDisposable
     });
 
     /// <summary>A path from SVG path data: "M 0 0 Q 5 8 10 0 Z".</summary>
-    public SKPath Path(string data) => Own(SKPath.ParseSvgPathData(data) ?? throw new ArgumentException($"Not a path: {data}"));
+    public SKPath Path(string data) =>
+        Own(SKPath.ParseSvgPathData(data) ?? throw new ArgumentException($"Not a path: {data}"));
 
     public void Draw(string path, SKPaint paint) => Canvas.DrawPath(Path(path), paint);
 
     /// <summary>
-    /// Paints one region (see <see cref="MeshBuilder.Region"/>) with the origin at its corner; <paramref name="draw"/> is told its
-    /// size. The paint may run a little over the edge, so that filtering picks up nothing of the neighbours.
+    /// Paints one region (see <see cref="MeshBuilder.Region"/>) with the origin at its corner;
+    /// <paramref name="draw"/> is told its size. The paint may run a little over the edge, so that
+    /// filtering picks up nothing of the neighbours.
     /// </summary>
     /// <param name="sheet">The size that the drawing takes the sheet to have, whatever the bitmap's real one.</param>
     public void In(Vector4 region, Action<float, float> draw, float sheet = 1024)

@@ -5,7 +5,8 @@ public static class Rgb
 {
     public const uint White = 0xffffff;
 
-    public static uint Mix(uint from, uint to, float share) => Pack(Vector3.Lerp(Unpack(from), Unpack(to), Math.Clamp(share, 0, 1)));
+    public static uint Mix(uint from, uint to, float share) =>
+        Pack(Vector3.Lerp(Unpack(from), Unpack(to), Math.Clamp(share, 0, 1)));
 
     /// <summary>Darker below 1, brighter above.</summary>
     public static uint Scale(uint color, float factor) => Pack(Unpack(color) * factor);

@@ -21,7 +21,9 @@ public sealed class TriangleTree
         Split(0, _triangles.Length, new float[_triangles.Length]);
     }
 
-    /// <summary>The distance to the first triangle on the ray, or <paramref name="reach"/> when none is nearer.</summary>
+    /// <summary>
+    /// The distance to the first triangle on the ray, or <paramref name="reach"/> when none is nearer.
+    /// </summary>
     public float Cast(Vector3 origin, Vector3 direction, float reach)
     {
         var inverse = Vector3.One / direction;
@@ -40,7 +42,8 @@ public sealed class TriangleTree
                 continue;
             }
 
-            for (int i = node.First; i < node.First + node.Count; i++) reach = _triangles[i].Hit(origin, direction, reach);
+            for (int i = node.First; i < node.First + node.Count; i++)
+                reach = _triangles[i].Hit(origin, direction, reach);
             index++;
         }
         return reach;
@@ -62,7 +65,8 @@ public sealed class TriangleTree
         {
             var size = max - min;
             int axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
-            for (int i = 0; i < count; i++) keys[i] = (triangles[i].Corner * 3 + triangles[i].EdgeA + triangles[i].EdgeB)[axis];
+            for (int i = 0; i < count; i++)
+                keys[i] = (triangles[i].Corner * 3 + triangles[i].EdgeA + triangles[i].EdgeB)[axis];
             keys.AsSpan(0, count).Sort(triangles);
             Split(first, count / 2, keys);
             Split(first + count / 2, count - count / 2, keys);

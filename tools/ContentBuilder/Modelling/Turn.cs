@@ -33,8 +33,11 @@ public static class Turn
     }
 
     /// <summary>The angle between two rotations, in degrees.</summary>
-    public static float Angle(Quaternion a, Quaternion b) => 2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(a, b)))) / Radians;
+    public static float Angle(Quaternion a, Quaternion b) =>
+        2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(a, b)))) / Radians;
 
-    /// <summary>What is left of <paramref name="vector"/> at right angles to the unit vector <paramref name="axis"/>.</summary>
+    /// <summary>
+    /// What is left of <paramref name="vector"/> at right angles to the unit vector <paramref name="axis"/>.
+    /// </summary>
     public static Vector3 Across(Vector3 vector, Vector3 axis) => vector - axis * Vector3.Dot(vector, axis);
 }

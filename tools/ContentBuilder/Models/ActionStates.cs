@@ -30,7 +30,10 @@ public static class ActionStates
 
     /// <summary>The reason to refuse a model that has only the <paramref name="present"/> states, or null.</summary>
     public static string? Lack(string model, RecipeKind kind, IEnumerable<string> present) =>
-        Of(kind).Except(present).ToList() is [_, ..] missing ? $"{model} lacks the animation state {string.Join(", ", missing)}" : null;
+        Of(kind).Except(present).ToList() is [_, ..] missing
+            ? $"{model} lacks the animation state {string.Join(", ", missing)}"
+            : null;
 
-    private static IEnumerable<string> Numbered(string stem, int count) => Enumerable.Range(1, count).Select(number => stem + number);
+    private static IEnumerable<string> Numbered(string stem, int count) =>
+        Enumerable.Range(1, count).Select(number => stem + number);
 }

@@ -30,7 +30,8 @@ internal sealed class Model
             writer.Extras["default"] = ActionStates.Default;
         }
 
-        if (States.Count > 0) writer.Extras["states"] = new JsonObject(States.Select(state => state.Value.ToJson(state.Key)));
+        if (States.Count > 0)
+            writer.Extras["states"] = new JsonObject(States.Select(state => state.Value.ToJson(state.Key)));
         foreach (var (key, value) in Extras) writer.Extras[key] = value?.DeepClone();
 
         if (Mesh.Triangles > 0) AddSkin(writer, name);

@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Makes a package of every recipe in content/Models. A .glb file there takes the place of the recipe of its name.</summary>
+/// <summary>
+/// Makes a package of every recipe in content/Models. A .glb file there takes the place of the recipe of its name.
+/// </summary>
 public sealed class ModelStep : IContentStep
 {
     private const string Folder = "Models";
@@ -12,7 +14,8 @@ public sealed class ModelStep : IContentStep
         Dictionary<string, SourceFile> supplied = new(StringComparer.OrdinalIgnoreCase);
         foreach (var file in sources.Files(Folder, "*.glb"))
         {
-            if (!supplied.TryAdd(file.Stem, file)) throw file.Error(1, $"'{file.Stem}' is already claimed by {supplied[file.Stem].Path}");
+            if (!supplied.TryAdd(file.Stem, file))
+                throw file.Error(1, $"'{file.Stem}' is already claimed by {supplied[file.Stem].Path}");
 
             var kind = recipes.GetValueOrDefault(file.Stem)?.Kind ?? RecipeKind.Rigid;
             yield return new($"model {file.Stem}", output => SuppliedModel.Pack(file, kind, output))
@@ -36,7 +39,8 @@ public sealed class ModelStep : IContentStep
     }
 
     internal static Dictionary<string, Recipe> ReadRecipes(ContentSources sources) =>
-        new RecipeBook(sources.Files(Folder, "*.model")).Recipes.ToDictionary(recipe => recipe.Name, StringComparer.OrdinalIgnoreCase);
+        new RecipeBook(sources.Files(Folder, "*.model")).Recipes.ToDictionary(
+            recipe => recipe.Name, StringComparer.OrdinalIgnoreCase);
 
     internal static Model Shape(Recipe recipe) => recipe.Kind switch
     {

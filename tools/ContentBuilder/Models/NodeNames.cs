@@ -1,7 +1,8 @@
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// The nodes that the game looks up. It finds "Up", "Medium" and "Down" by a part of the name, so no bone may contain these words.
+/// The nodes that the game looks up. It finds "Up", "Medium" and "Down" by a part of the name, so no
+/// bone may contain these words.
 /// </summary>
 internal static class NodeNames
 {

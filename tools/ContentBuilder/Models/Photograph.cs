@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// The point of a model's middle plane that is looked at, the metres that the picture spans, and how far the model turns aside.
+/// The point of a model's middle plane that is looked at, the metres that the picture spans, and how far
+/// the model turns aside.
 /// </summary>
 internal readonly record struct Framing(float Height, float Forward, float Span, float Yaw);
 
@@ -38,7 +39,8 @@ internal sealed class Photograph
         {
             Position = Vector3.Transform(vertex.Position, toPicture), Normal = Vector3.TransformNormal(vertex.Normal, turn),
         })];
-        foreach (int[] corners in model.Mesh.Indices.Chunk(3)) photograph.Fill(seen[corners[0]], seen[corners[1]], seen[corners[2]]);
+        foreach (int[] corners in model.Mesh.Indices.Chunk(3))
+            photograph.Fill(seen[corners[0]], seen[corners[1]], seen[corners[2]]);
 
         using var bitmap = new SKBitmap(size, size) { Pixels = photograph._pixels };
         return SKImage.FromBitmap(bitmap);

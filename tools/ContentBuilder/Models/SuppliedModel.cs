@@ -4,7 +4,10 @@ using System.Text.Json.Nodes;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>A model from somebody's modelling tool. It is packed as it is, once it is known to do the job of the one it replaces.</summary>
+/// <summary>
+/// A model from somebody's modelling tool. It is packed as it is, once it is known to do the job of the
+/// one it replaces.
+/// </summary>
 internal static class SuppliedModel
 {
     private const int JsonLengthAt = 12, JsonAt = 20;
@@ -32,7 +35,9 @@ internal static class SuppliedModel
         uint length = BinaryPrimitives.ReadUInt32LittleEndian(bytes[JsonLengthAt..]);
         try
         {
-            return length <= bytes.Length - JsonAt ? JsonNode.Parse(bytes.Slice(JsonAt, (int)length)) as JsonObject : null;
+            return length <= bytes.Length - JsonAt
+                ? JsonNode.Parse(bytes.Slice(JsonAt, (int)length)) as JsonObject
+                : null;
         }
         catch (JsonException)
         {

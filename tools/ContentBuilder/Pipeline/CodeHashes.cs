@@ -28,7 +28,9 @@ internal sealed class CodeHashes
         }
     }
 
-    /// <summary>A text that changes with any source file in or below the folder, or with the file of that name.</summary>
+    /// <summary>
+    /// A text that changes with any source file in or below the folder, or with the file of that name.
+    /// </summary>
     public string Of(string folderOrFile)
     {
         string below = folderOrFile.TrimEnd('/') + "/";

@@ -7,7 +7,9 @@ namespace Kel.ContentBuilder;
 public sealed record BuildReport(
     PackageManifest Manifest, IReadOnlyList<(string Name, TimeSpan Time)> Built, IReadOnlyList<ContentProblem> Problems);
 
-/// <summary>One run of the builder: plans, builds what the cache lacks, and brings the package folder up to date.</summary>
+/// <summary>
+/// One run of the builder: plans, builds what the cache lacks, and brings the package folder up to date.
+/// </summary>
 public sealed class ContentBuild(string root, string target, JobCache cache)
 {
     private const string PipelineCode = "tools/ContentBuilder/Pipeline/JobCache.cs";
@@ -42,7 +44,8 @@ public sealed class ContentBuild(string root, string target, JobCache cache)
         var jobs = new List<ContentJob>();
         foreach (IContentStep step in steps) Guard(step.GetType().Name, () => jobs.AddRange(step.Plan(sources)));
 
-        var queue = Partitioner.Create(jobs.OrderByDescending(job => job.Cost), EnumerablePartitionerOptions.NoBuffering);
+        var queue = Partitioner.Create(
+            jobs.OrderByDescending(job => job.Cost), EnumerablePartitionerOptions.NoBuffering);
         var limit = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
         Parallel.ForEach(queue, limit, job => Guard(job.Name, () => _done.Add((job, ResultOf(job)))));
     }
@@ -103,7 +106,8 @@ public sealed class ContentBuild(string root, string target, JobCache cache)
         }
     }
 
-    private void Report(ContentJob job, string reason) => _problems.Enqueue(new ContentProblem(PlaceOf(job), 1, reason));
+    private void Report(ContentJob job, string reason) =>
+        _problems.Enqueue(new ContentProblem(PlaceOf(job), 1, reason));
 
     private static string PlaceOf(ContentJob job) => job.Inputs.FirstOrDefault()?.Path ?? job.Name;
 

@@ -3,10 +3,14 @@ namespace Kel.ContentBuilder;
 /// <summary>One kind of content. Every class with this interface is found and run; nothing has to list it.</summary>
 public interface IContentStep
 {
-    /// <summary>Steps of a later round see the packages of earlier rounds in <see cref="ContentSources.Built"/>.</summary>
+    /// <summary>
+    /// Steps of a later round see the packages of earlier rounds in <see cref="ContentSources.Built"/>.
+    /// </summary>
     int Round => 0;
 
-    /// <summary>Names the work. This runs on every build and must be quick: the work itself belongs into the jobs.</summary>
+    /// <summary>
+    /// Names the work. This runs on every build and must be quick: the work itself belongs into the jobs.
+    /// </summary>
     IEnumerable<ContentJob> Plan(ContentSources sources);
 }
 

@@ -6,7 +6,9 @@ public sealed record JobResult(string Folder, IReadOnlyList<PackageInfo> Package
     public string LooseFolder => Path.Combine(Folder, "loose");
 }
 
-/// <summary>Results by the hash of all that went into them. Several builds, of any checkout, may use it at once.</summary>
+/// <summary>
+/// Results by the hash of all that went into them. Several builds, of any checkout, may use it at once.
+/// </summary>
 public sealed class JobCache(string folder)
 {
     private const string Index = "index";
@@ -21,7 +23,8 @@ public sealed class JobCache(string folder)
         try
         {
             IReadOnlyList<PackageInfo> packages = PackageManifest.Parse(File.ReadAllBytes(index)).Packages;
-            if (!packages.All(package => new FileInfo(Path.Combine(entry, package.Name)).Length == package.Size)) return null;
+            if (!packages.All(package => new FileInfo(Path.Combine(entry, package.Name)).Length == package.Size))
+                return null;
 
             Directory.SetLastWriteTimeUtc(entry, DateTime.UtcNow);
             return new JobResult(entry, packages);
@@ -43,7 +46,8 @@ public sealed class JobCache(string folder)
             packages.Add(new PackageInfo(draft.FileName, PackageHash.Of(bytes), bytes.Length, [.. draft.Dependencies]));
         }
 
-        foreach ((string name, byte[] bytes) in output.LooseFiles) SafeFile.Write(Path.Combine(result.LooseFolder, name), bytes);
+        foreach ((string name, byte[] bytes) in output.LooseFiles)
+            SafeFile.Write(Path.Combine(result.LooseFolder, name), bytes);
 
         // Written last: an entry without its index doesn't count.
         SafeFile.Write(Path.Combine(result.Folder, Index), new PackageManifest(packages).ToBytes());

@@ -16,7 +16,8 @@ public sealed class JobOutput
     public PackageDraft Package(string name)
     {
         string fileName = Checked(PackageFolder.FileName(name));
-        if (!_packages.TryGetValue(fileName, out PackageDraft? draft)) _packages[fileName] = draft = new PackageDraft(fileName);
+        if (!_packages.TryGetValue(fileName, out PackageDraft? draft))
+            _packages[fileName] = draft = new PackageDraft(fileName);
         return draft;
     }
 
@@ -28,7 +29,9 @@ public sealed class JobOutput
     public void LooseFile(string name, byte[] bytes) => _looseFiles.Add(new PackageEntry(Checked(name), bytes));
 
     private static string Checked(string name) =>
-        PackageFolder.IsSafeName(name) ? name : throw new ArgumentException($"'{name}' can't be the name of a package or file");
+        PackageFolder.IsSafeName(name)
+            ? name
+            : throw new ArgumentException($"'{name}' can't be the name of a package or file");
 }
 
 /// <summary>A package in the making.</summary>

@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder;
 
-/// <summary>Keeps the folder that the game loads from equal to the build's results, touching only what differs.</summary>
+/// <summary>
+/// Keeps the folder that the game loads from equal to the build's results, touching only what differs.
+/// </summary>
 internal static class PackageShelf
 {
     public static void Update(string folder, PackageManifest manifest, IEnumerable<JobResult> results)
@@ -15,7 +17,8 @@ internal static class PackageShelf
             {
                 var shelved = new FileInfo(Path.Combine(folder, package.Name));
                 wanted.Add(shelved.FullName);
-                bool current = shelved.Exists && shelved.Length == package.Size && old.HashOf(package.Name) == package.Hash;
+                bool current = shelved.Exists && shelved.Length == package.Size
+                    && old.HashOf(package.Name) == package.Hash;
                 if (!current) copies.Add((Path.Combine(result.Folder, package.Name), shelved.FullName));
             }
 
@@ -35,13 +38,15 @@ internal static class PackageShelf
             File.Copy(from, to, overwrite: true);
         }
 
-        foreach (string stale in FilesBelow(folder).Where(file => !wanted.Contains(Path.GetFullPath(file)))) File.Delete(stale);
+        foreach (string stale in FilesBelow(folder).Where(file => !wanted.Contains(Path.GetFullPath(file))))
+            File.Delete(stale);
 
         byte[] bytes = manifest.ToBytes();
         if (!Holds(manifestPath, bytes)) SafeFile.Write(manifestPath, bytes);
     }
 
-    private static bool Holds(string path, byte[] bytes) => File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes);
+    private static bool Holds(string path, byte[] bytes) =>
+        File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes);
 
     private static string[] FilesBelow(string folder) =>
         Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [];

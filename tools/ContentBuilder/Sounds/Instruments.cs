@@ -63,7 +63,9 @@ internal static class Instruments
         for (int i = 0; i < voices.Length; i++)
         {
             Overtone overtone = timbre.Overtones[i];
-            float damping = timbre.Damping == 0 ? 0 : timbre.Damping * MathF.Pow(note.Hertz * overtone.Ratio / 1000, 1.3f);
+            float damping = timbre.Damping == 0
+                ? 0
+                : timbre.Damping * MathF.Pow(note.Hertz * overtone.Ratio / 1000, 1.3f);
             voices[i].Fading = overtone.Fading / note.Length + overtone.Decay + damping;
         }
 
@@ -88,7 +90,8 @@ internal static class Instruments
     }
 
     /// <summary>
-    /// Sixteen samples at once, each time turned on by sixteen steps: two rows of eight, which needn't wait for each other.
+    /// Sixteen samples at once, each time turned on by sixteen steps: two rows of eight, which needn't
+    /// wait for each other.
     /// </summary>
     private static void AddTone(Span<Vector256<float>> lanes, float phase, float step, float from, float to)
     {
@@ -144,7 +147,9 @@ internal static class Instruments
             ? note.Hertz
             : note.Hertz * MathF.Pow(note.EndHertz / note.Hertz, Math.Min(time / note.Length, 1));
         if (timbre.Drop > 0) hertz *= 1 + timbre.Drop * MathF.Exp(-time / DropSeconds);
-        return timbre.Slide > 0 && note.From > 0 ? hertz * MathF.Pow(note.From / note.Hertz, 1 - Ease(time / timbre.Slide)) : hertz;
+        return timbre.Slide > 0 && note.From > 0
+            ? hertz * MathF.Pow(note.From / note.Hertz, 1 - Ease(time / timbre.Slide))
+            : hertz;
     }
 
     private static float Ease(float share) => share >= 1 ? 1 : share <= 0 ? 0 : share * share * (3 - 2 * share);

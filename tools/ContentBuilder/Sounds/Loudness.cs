@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary>How loud people find a recording, in LUFS: measured through the ear's curve, without its silent stretches.</summary>
+/// <summary>
+/// How loud people find a recording, in LUFS: measured through the ear's curve, without its silent stretches.
+/// </summary>
 public static class Loudness
 {
     private const float Silence = -70;

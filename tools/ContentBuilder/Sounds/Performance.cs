@@ -59,7 +59,8 @@ internal sealed class Performance(float secondsOfBeat, float beatsInBar, float k
                 hertz,
                 gain * accent * breath * _hand.Between(0.86f, 1),
                 Math.Clamp(part.Pan + aside * part.Wide, -1, 1));
-            if (before is not null && IsSungFrom(before, stroke)) note = note with { From = HertzOf(before.Semitones[0] + octave, beat) };
+            if (before is not null && IsSungFrom(before, stroke))
+                note = note with { From = HertzOf(before.Semitones[0] + octave, beat) };
             foreach (Note played in Ornaments.Of(note, stroke, HertzOf(stroke.Semitones[i] + octave + stroke.GraceInterval, beat)))
                 yield return played;
         }

@@ -61,7 +61,8 @@ internal sealed class Phrase(float step, float beatsInBar)
 
     private static float Semitones(string note, string word, RecipeLine line)
     {
-        if (note is not [>= '1' and <= '7', ..] || note[1..].Any(mark => !"',#b".Contains(mark))) throw line.Error($"'{word}' is no note");
+        if (note is not [>= '1' and <= '7', ..] || note[1..].Any(mark => !"',#b".Contains(mark)))
+            throw line.Error($"'{word}' is no note");
         return Scale[note[0] - '1'] + 12 * (note.Count('\'') - note.Count(',')) + note.Count('#') - note.Count('b');
     }
 }

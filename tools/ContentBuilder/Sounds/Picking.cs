@@ -1,7 +1,8 @@
 namespace Kel.ContentBuilder.Sounds;
 
 /// <summary>
-/// <c>pick=1,3,2,3</c>: plays chords note by note. 1 is the lowest, numbers beyond the chord go on an octave up, 0 rests and "-" holds.
+/// <c>pick=1,3,2,3</c>: plays chords note by note. 1 is the lowest, numbers beyond the chord go on an
+/// octave up, 0 rests and "-" holds.
 /// </summary>
 internal static class Picking
 {
@@ -22,7 +23,9 @@ internal static class Picking
                 }
 
                 if (last is not null) yield return last;
-                last = picked == "0" ? null : new Stroke(chord.Beat + step * part.Step, beats, [.. picked.Split('+').Select(Tone)]);
+                last = picked == "0"
+                    ? null
+                    : new Stroke(chord.Beat + step * part.Step, beats, [.. picked.Split('+').Select(Tone)]);
             }
 
             if (last is not null) yield return last;

@@ -11,7 +11,8 @@ internal sealed class RecipeLine(SourceFile file, int number, string[] tokens)
 
     public int Row => number;
 
-    public string Word(int index) => index < Words.Length ? Words[index] : throw Error($"'{Words.FirstOrDefault()}' needs more words");
+    public string Word(int index) =>
+        index < Words.Length ? Words[index] : throw Error($"'{Words.FirstOrDefault()}' needs more words");
 
     public string? Text(string option)
     {
@@ -31,7 +32,9 @@ internal sealed class RecipeLine(SourceFile file, int number, string[] tokens)
     }
 
     public float Number(string text) =>
-        float.TryParse(text, out float value) && value is > -1e5f and < 1e5f ? value : throw Error($"'{text}' is no number");
+        float.TryParse(text, out float value) && value is > -1e5f and < 1e5f
+            ? value
+            : throw Error($"'{text}' is no number");
 
     /// <summary>A frequency, or a note such as A4 or F#5.</summary>
     public float Hertz(string text) => text is [>= 'A' and <= 'G', .., >= '0' and <= '8']
@@ -39,7 +42,9 @@ internal sealed class RecipeLine(SourceFile file, int number, string[] tokens)
         : Number(text);
 
     public Instrument Instrument(int index) =>
-        Enum.TryParse(Word(index), ignoreCase: true, out Instrument found) ? found : throw Error($"there is no instrument '{Word(index)}'");
+        Enum.TryParse(Word(index), ignoreCase: true, out Instrument found)
+            ? found
+            : throw Error($"there is no instrument '{Word(index)}'");
 
     /// <summary>A misspelt option would otherwise do nothing, silently.</summary>
     public void RefuseUnknownOptions()

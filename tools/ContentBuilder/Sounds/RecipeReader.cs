@@ -27,7 +27,8 @@ public sealed class RecipeReader
 
     private void Take(RecipeLine line)
     {
-        if (line.Word(0) is "sound" or "model" or "bed" or "music") Begin(Enum.Parse<SoundKind>(line.Word(0), ignoreCase: true), line);
+        if (line.Word(0) is "sound" or "model" or "bed" or "music")
+            Begin(Enum.Parse<SoundKind>(line.Word(0), ignoreCase: true), line);
         else if (_recipes.Count == 0) throw line.Error("a file starts with 'sound', 'model', 'bed' or 'music'");
         else if (_score is not null) _score.Take(line);
         else if (line.Word(0) == "scatter") _recipes[^1].Notes.AddRange(Scattering.Strokes(line, _recipes[^1]));

@@ -3,7 +3,8 @@ using System.Runtime.Intrinsics;
 namespace Kel.ContentBuilder.Sounds;
 
 /// <summary>
-/// The walls round the players: what they throw back is first scattered, and then goes round between eight echoes that feed each other.
+/// The walls round the players: what they throw back is first scattered, and then goes round between
+/// eight echoes that feed each other.
 /// </summary>
 internal sealed class Room
 {

@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary><c>scatter bubble 500 2500 rate=60</c>: strokes at random, of which together a brook, a fire or a crowd is made.</summary>
+/// <summary>
+/// <c>scatter bubble 500 2500 rate=60</c>: strokes at random, of which together a brook, a fire or a crowd is made.
+/// </summary>
 internal static class Scattering
 {
     public static IEnumerable<Note> Strokes(RecipeLine line, SoundRecipe recipe)

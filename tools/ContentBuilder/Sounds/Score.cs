@@ -54,14 +54,17 @@ internal sealed class Score
         if (_part is { } part && _open is { Beats: > 0 } phrase)
         {
             Stroke[] strokes = [.. part.Pick.Length > 0 ? Picking.Play(phrase.Strokes, part) : phrase.Strokes];
-            foreach (float bar in part.Bars) Notes.AddRange(_performance.Play(part, strokes, (bar - 1) * _beatsInBar, phrase.Beats));
+            foreach (float bar in part.Bars)
+                Notes.AddRange(_performance.Play(part, strokes, (bar - 1) * _beatsInBar, phrase.Beats));
         }
 
         _part = null;
         _open = null;
     }
 
-    /// <summary><c>shifts=9:2,17:-2</c>: from the ninth bar on all is two semitones higher, and from the seventeenth as before.</summary>
+    /// <summary>
+    /// <c>shifts=9:2,17:-2</c>: from the ninth bar on all is two semitones higher, and from the seventeenth as before.
+    /// </summary>
     private IEnumerable<(float Beat, float Semitones)> Shifts(RecipeLine head)
     {
         foreach (string shift in (head.Text("shifts") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))

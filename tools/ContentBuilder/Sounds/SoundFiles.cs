@@ -26,10 +26,13 @@ public static class SoundFiles
         return stream.ToArray();
     }
 
-    /// <summary>The codec blurs a file's ends, so the round is written with its start repeated, and the loop marked well inside.</summary>
+    /// <summary>
+    /// The codec blurs a file's ends, so the round is written with its start repeated, and the loop marked well inside.
+    /// </summary>
     public static byte[] LoopingOgg(Vector2[] round) => Ogg(round, quality: 0.3f, margin: 4096);
 
-    /// <param name="margin">The frames that a loop repeats before and after itself; 0 for a recording that is played once.</param>
+    /// <param name="margin">The frames that a loop repeats before and after itself; 0 for a recording
+    /// that is played once.</param>
     public static byte[] Ogg(Vector2[] round, float quality, int margin = 0)
     {
         const int Block = 1024;

@@ -1,10 +1,14 @@
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary>One stroke of an instrument. Times are in seconds, the pitch glides from one frequency to the other.</summary>
+/// <summary>
+/// One stroke of an instrument. Times are in seconds, the pitch glides from one frequency to the other.
+/// </summary>
 /// <param name="Pan">From -1, left, to 1.</param>
 public readonly record struct Note(Instrument Instrument, float At, float Length, float Hertz, float EndHertz, float Gain, float Pan)
 {
-    /// <summary>The pitch of the note before, from which a singing instrument slides into this one; 0 for none.</summary>
+    /// <summary>
+    /// The pitch of the note before, from which a singing instrument slides into this one; 0 for none.
+    /// </summary>
     public float From { get; init; }
 }
 

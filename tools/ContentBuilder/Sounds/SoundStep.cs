@@ -1,7 +1,8 @@
 namespace Kel.ContentBuilder.Sounds;
 
 /// <summary>
-/// A package for each sound and piece of music. A recorded file in <c>content/Sounds</c> replaces the recipe of its name.
+/// A package for each sound and piece of music. A recorded file in <c>content/Sounds</c> replaces the
+/// recipe of its name.
 /// </summary>
 internal sealed class SoundStep : IContentStep
 {
@@ -40,7 +41,8 @@ internal sealed class SoundStep : IContentStep
         IEnumerable<SoundRecipe> recipes = RecipeReader.Read(file)
             .Where(recipe => recipe.Kind != SoundKind.Model)
             .ExceptBy(replaced, recipe => recipe.Name, StringComparer.OrdinalIgnoreCase);
-        foreach ((string name, byte[] bytes) in recipes.AsParallel().AsOrdered().Select(Make)) output.Asset(name, bytes);
+        foreach ((string name, byte[] bytes) in recipes.AsParallel().AsOrdered().Select(Make))
+            output.Asset(name, bytes);
     }
 
     private static (string Name, byte[] Bytes) Make(SoundRecipe recipe)

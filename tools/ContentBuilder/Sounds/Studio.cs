@@ -8,7 +8,8 @@ public static class Studio
     private const float Loudest = 0.94f;
 
     /// <summary>
-    /// Left and right. Music and beds are exactly one round long, and what rings on past their end sounds at their start.
+    /// Left and right. Music and beds are exactly one round long, and what rings on past their end sounds
+    /// at their start.
     /// </summary>
     public static Vector2[] Record(SoundRecipe recipe)
     {
@@ -23,9 +24,13 @@ public static class Studio
         }
 
         Room.Fill(track, recipe.Room);
-        track = recipe.Kind is SoundKind.Sound or SoundKind.Model ? Trim(track) : Wrap(track, (int)(recipe.Seconds * Rate));
+        track = recipe.Kind is SoundKind.Sound or SoundKind.Model
+            ? Trim(track)
+            : Wrap(track, (int)(recipe.Seconds * Rate));
         if (recipe.Kind == SoundKind.Bed) Swell(track);
-        float gain = recipe.Level > 0 ? recipe.Level / Peak(track) : MathF.Pow(10, (recipe.Level - Loudness.Of(track)) / 20);
+        float gain = recipe.Level > 0
+            ? recipe.Level / Peak(track)
+            : MathF.Pow(10, (recipe.Level - Loudness.Of(track)) / 20);
         Scale(track, Math.Min(gain, Loudest / Peak(track)));
         return track;
     }

@@ -14,11 +14,13 @@ internal sealed class KnownIds
     private readonly Dictionary<string, string> _texts = [];
 
     /// <summary>Makes a table known under its name without "Template".</summary>
-    public void Add(string table, IEnumerable<string> ids) => _idsByKind.GetOrCreate(table.Replace("Template", "")).UnionWith(ids);
+    public void Add(string table, IEnumerable<string> ids) =>
+        _idsByKind.GetOrCreate(table.Replace("Template", "")).UnionWith(ids);
 
     public void AddText(string id, string text) => _texts.TryAdd(id, text);
 
-    public bool Knows(string kind) => kind is "int" or "float" or "time" or "Name" || IsFree(kind) || _idsByKind.ContainsKey(kind);
+    public bool Knows(string kind) =>
+        kind is "int" or "float" or "time" or "Name" || IsFree(kind) || _idsByKind.ContainsKey(kind);
 
     public string? Judge(string kind, string value) => kind switch
     {
@@ -38,6 +40,8 @@ internal sealed class KnownIds
     private string? JudgeName(string id)
     {
         string shown = _texts.GetValueOrDefault(id, "").Split('@')[0];
-        return shown.AsSpan().IndexOfAny(NotInNames) is >= 0 and var at ? $"text {id} is a name and may not hold '{shown[at]}'" : null;
+        return shown.AsSpan().IndexOfAny(NotInNames) is >= 0 and var at
+            ? $"text {id} is a name and may not hold '{shown[at]}'"
+            : null;
     }
 }

@@ -11,7 +11,8 @@ public sealed record MissingAsset(RowPlace Place, string Column, string Kind, st
 }
 
 /// <summary>
-/// Compares the names in the built tables with the built packages. No error of the build: rows may come before their art.
+/// Compares the names in the built tables with the built packages. No error of the build: rows may come
+/// before their art.
 /// </summary>
 public static class MissingAssets
 {
@@ -32,7 +33,8 @@ public static class MissingAssets
     {
         foreach (FieldInfo field in TableSchema.ColumnsOf(TableSchema.FindRowClass(table.Name)!))
         {
-            if (field.GetCustomAttribute<HoldsAttribute>()?.Shape is not ({ } kind and (Sprite or Asset or Scene))) continue;
+            if (field.GetCustomAttribute<HoldsAttribute>()?.Shape is not ({ } kind and (Sprite or Asset or Scene)))
+                continue;
 
             foreach (TableRow row in table)
             {
@@ -45,7 +47,8 @@ public static class MissingAssets
         }
     }
 
-    private static IEnumerable<string> SpritesOf(AtlasFile atlas) => atlas.Sprites.Select(sprite => sprite.Name).Concat(atlas.Aliases.Keys);
+    private static IEnumerable<string> SpritesOf(AtlasFile atlas) =>
+        atlas.Sprites.Select(sprite => sprite.Name).Concat(atlas.Aliases.Keys);
 
     private static (HashSet<string> Assets, HashSet<string> Sprites) NamesIn(string packageFolder)
     {

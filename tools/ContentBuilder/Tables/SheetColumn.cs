@@ -27,7 +27,10 @@ internal sealed record SheetColumn(int Index, string Name, Type Type, Shape? Sha
                 index, name, found.FieldType, found.GetCustomAttribute<HoldsAttribute>() is { } holds ? new Shape(holds.Shape) : null)
             : null;
 
-    /// <summary>A server table has no row class: its captions name a plain type, a table (the column is an int) or a packed text.</summary>
+    /// <summary>
+    /// A server table has no row class: its captions name a plain type, a table (the column is an int) or
+    /// a packed text.
+    /// </summary>
     public static SheetColumn OfCaption(int index, string name, string caption)
     {
         if (PlainTypes.TryGetValue(caption, out Type? type)) return new SheetColumn(index, name, type, null);
@@ -42,7 +45,9 @@ internal sealed record SheetColumn(int Index, string Name, Type Type, Shape? Sha
         if (Type == typeof(string) || Type.IsArray) return null;
         if (Type.IsEnum) return Enum.TryParse(Type, cell, out _) ? null : $"'{cell}' is no {Type.Name}";
         if (Type == typeof(bool))
-            return cell is "0" or "1" || bool.TryParse(cell, out _) ? null : $"'{cell}' would read as true; write 0 or 1";
+            return cell is "0" or "1" || bool.TryParse(cell, out _)
+                ? null
+                : $"'{cell}' would read as true; write 0 or 1";
 
         return CellParser.Parse(Type, cell) == null ? $"'{cell}' is no {Type.Name}" : null;
     }

@@ -28,7 +28,8 @@ public sealed class TableChecker
         _problems.AddRange(TableRules.Check(byTable));
 
         // What was found so far would be reported again, and with a vaguer place.
-        if (_problems.Count == 0) _problems.AddRange(TrialLoad.Run(Client, table => byTable[table].FirstOrDefault()?.File.Name ?? table));
+        if (_problems.Count == 0)
+            _problems.AddRange(TrialLoad.Run(Client, table => byTable[table].FirstOrDefault()?.File.Name ?? table));
     }
 
     public PackedTableSet Client { get; }
@@ -58,7 +59,8 @@ public sealed class TableChecker
     private IEnumerable<SheetColumn> BindColumns(Sheet sheet)
     {
         Type? rowClass = TableSchema.FindHolder(sheet.Table) == null ? null : TableSchema.FindRowClass(sheet.Table);
-        if (rowClass == null && !sheet.IsForServer) throw new ContentException(sheet.Problem(0, 0, $"there is no table {sheet.Table}; if its class is new, build first"));
+        if (rowClass == null && !sheet.IsForServer)
+            throw new ContentException(sheet.Problem(0, 0, $"there is no table {sheet.Table}; if its class is new, build first"));
 
         foreach ((int index, string title) in sheet.Titles
             .Index()
@@ -68,7 +70,8 @@ public sealed class TableChecker
                 ? SheetColumn.OfCaption(index, title, sheet.Caption(index))
                 : SheetColumn.OfField(rowClass, index, title);
             if (column == null) _problems.Add(sheet.Problem(0, index, $"{sheet.Table} has no column '{title}'"));
-            else if (sheet.ColumnOf(title) != index) _problems.Add(sheet.Problem(0, index, $"the column '{title}' stands twice"));
+            else if (sheet.ColumnOf(title) != index)
+                _problems.Add(sheet.Problem(0, index, $"the column '{title}' stands twice"));
             else yield return column;
         }
     }
@@ -94,7 +97,9 @@ public sealed class TableChecker
         return RowPacker.Pack(rowClass, rows, [.. places.Values]);
     }
 
-    /// <summary>A table's files may have different columns; a row has zero or the empty text where its file has none.</summary>
+    /// <summary>
+    /// A table's files may have different columns; a row has zero or the empty text where its file has none.
+    /// </summary>
     private PackedTable PackServerTable(Sheet[] sheets)
     {
         (Sheet Sheet, int Row)[] rows = [.. sheets.SelectMany(sheet => sheet.Rows.Select(row => (sheet, row)))];
@@ -128,7 +133,8 @@ public sealed class TableChecker
         foreach ((Sheet sheet, int row) in rows)
         {
             string key = sheet[row, title];
-            if (!places.TryAdd(key, sheet.PlaceOf(row))) _problems.Add(sheet.Problem(row, 0, $"the key {key} is taken by {places[key]}"));
+            if (!places.TryAdd(key, sheet.PlaceOf(row)))
+                _problems.Add(sheet.Problem(row, 0, $"the key {key} is taken by {places[key]}"));
         }
     }
 

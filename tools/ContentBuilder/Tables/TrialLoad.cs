@@ -2,7 +2,9 @@ using kel.core;
 
 namespace Kel.ContentBuilder.Tables;
 
-/// <summary>Loads a set as the game does, where the log is off, and makes a problem of each line that the holders write.</summary>
+/// <summary>
+/// Loads a set as the game does, where the log is off, and makes a problem of each line that the holders write.
+/// </summary>
 internal static class TrialLoad
 {
     public static List<ContentProblem> Run(PackedTableSet set, Func<string, string> fileOf)
@@ -41,7 +43,8 @@ internal static class TrialLoad
 
         void OnWritten(LogLevel level, string text)
         {
-            if (Environment.CurrentManagedThreadId == thread) problems.Add(new ContentProblem(fileOf(current), 1, text));
+            if (Environment.CurrentManagedThreadId == thread)
+                problems.Add(new ContentProblem(fileOf(current), 1, text));
         }
     }
 }

@@ -3,7 +3,8 @@ using Kel.ContentBuilder.Windows.Code;
 namespace Kel.ContentBuilder.Windows;
 
 /// <summary>
-/// The names of buttons in the game's code: with which a click's name is compared, or for which a feature lists what they do.
+/// The names of buttons in the game's code: with which a click's name is compared, or for which a
+/// feature lists what they do.
 /// </summary>
 internal static class ButtonNames
 {

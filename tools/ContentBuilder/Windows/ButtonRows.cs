@@ -3,8 +3,8 @@ using kel.core;
 namespace Kel.ContentBuilder.Windows;
 
 /// <summary>
-/// The table rows that lock a button, put a red point on it or guide a player to it. A row whose button doesn't exist would do nothing,
-/// silently.
+/// The table rows that lock a button, put a red point on it or guide a player to it. A row whose button
+/// doesn't exist would do nothing, silently.
 /// </summary>
 internal static class ButtonRows
 {

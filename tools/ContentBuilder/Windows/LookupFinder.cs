@@ -4,7 +4,9 @@ using Kel.Engine;
 
 namespace Kel.ContentBuilder.Windows;
 
-/// <summary>Tells which calls look up widgets: those of the engine's methods, and of all that hand a path on to them.</summary>
+/// <summary>
+/// Tells which calls look up widgets: those of the engine's methods, and of all that hand a path on to them.
+/// </summary>
 internal sealed class LookupFinder
 {
     private const string PathParameter = "path", LongPathParameter = "Path";
@@ -20,7 +22,8 @@ internal sealed class LookupFinder
             hasMore = false;
             foreach (KnownCall call in calls)
             {
-                foreach (Lookup lookup in In(call)) hasMore |= lookup.Path is Known.Given given && Note(lookup, given.Name);
+                foreach (Lookup lookup in In(call))
+                    hasMore |= lookup.Path is Known.Given given && Note(lookup, given.Name);
             }
         }
     }
@@ -44,7 +47,8 @@ internal sealed class LookupFinder
     private static (Module, int) KeyOf(MethodBase method) => (method.Module, method.MetadataToken);
 
     private static bool TakesPath(ParameterInfo parameter) =>
-        parameter.Name == PathParameter || parameter.Name?.EndsWith(LongPathParameter, StringComparison.Ordinal) == true;
+        parameter.Name == PathParameter
+            || parameter.Name?.EndsWith(LongPathParameter, StringComparison.Ordinal) == true;
 
     private static int IndexOf(MethodBase method, string parameter) =>
         Array.FindIndex(method.GetParameters(), candidate => candidate.Name == parameter);

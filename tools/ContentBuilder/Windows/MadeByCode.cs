@@ -3,7 +3,9 @@ using Kel.Engine;
 
 namespace Kel.ContentBuilder.Windows;
 
-/// <summary>Names and components that objects get only in the running game, so that no template can have them.</summary>
+/// <summary>
+/// Names and components that objects get only in the running game, so that no template can have them.
+/// </summary>
 internal sealed class MadeByCode(TemplateWidgets widgets)
 {
     private readonly Dictionary<string, HashSet<Type>> _names = [];

@@ -2,7 +2,9 @@ using Kel.Engine;
 
 namespace Kel.ContentBuilder.Windows;
 
-/// <summary>The numbers under which windows open. A wrong one would show only at the click, or open another feature's window.</summary>
+/// <summary>
+/// The numbers under which windows open. A wrong one would show only at the click, or open another feature's window.
+/// </summary>
 internal static class WindowNumbers
 {
     public static IEnumerable<ContentProblem> FindProblems(
@@ -16,7 +18,8 @@ internal static class WindowNumbers
             var id = (UI_ID_ENUM)row.Int(nameof(UITemplate.ID));
             string name = row.Text(nameof(UITemplate.Name));
             names[id] = name;
-            if (!IsWindow(name)) yield return ButtonRows.ProblemIn(rows, index, sources, $"there is no window '{name}'");
+            if (!IsWindow(name))
+                yield return ButtonRows.ProblemIn(rows, index, sources, $"there is no window '{name}'");
             else if (name != $"{id}" && IsWindow($"{id}"))
                 yield return ButtonRows.ProblemIn(rows, index, sources, $"{id:D} is the number of {id}");
         }

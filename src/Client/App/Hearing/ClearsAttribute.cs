@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Marks a method that forgets what a feature, or its part of a shared manager, keeps of a character. On a return to the login all
-/// of them run, in no set order.
+/// Marks a method that forgets what a feature, or its part of a shared manager, keeps of a character. On a return to
+/// the login all of them run, in no set order.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ClearsAttribute : Attribute

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// One part of the game on the client's side: it keeps what the server has said, and tells the windows. Every subclass is found
-/// and made when the client starts, along with its methods marked with <see cref="MessageHandlerAttribute"/>,
+/// One part of the game on the client's side: it keeps what the server has said, and tells the windows. Every subclass
+/// is found and made when the client starts, along with its methods marked with <see cref="MessageHandlerAttribute"/>,
 /// <see cref="OnAttribute"/> and <see cref="ClearsAttribute"/>. Its only object is <c>TheClass.Instance</c>.
 /// </summary>
 public abstract class ClientFeature

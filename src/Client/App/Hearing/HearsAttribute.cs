@@ -13,7 +13,8 @@ public sealed class HearsAttribute(string slot) : Attribute
         ?? typeof(MsgManager).GetField(slot, BindingFlags.Static | BindingFlags.NonPublic)
         ?? throw new InvalidOperationException($"There is no event {slot}.");
 
-    internal static void AddAll(object owner) => Change(owner, Delegate.Combine);
+    internal static void AddAll(object owner) =>
+        Change(owner, static (present, heard) => Delegate.Combine(Delegate.Remove(present, heard), heard));
 
     internal static void RemoveAll(object owner) => Change(owner, Delegate.Remove);
 

@@ -73,12 +73,16 @@ public sealed partial class WindowCheckData : Window
 
     private static string ChooseBackground()
     {
-        string? configured = GlobalConfigTemplateData.IsInited ? GlobalConfigTemplateData.GetStr("LoadingRecommendRate") : null;
+        string? configured = GlobalConfigTemplateData.IsInited
+            ? GlobalConfigTemplateData.GetStr("LoadingRecommendRate")
+            : null;
         float rate = float.TryParse(configured, out float parsed) ? parsed : UsualRecommendRate;
         return $"loading_bg{(Chance.Value > rate ? Chance.Range(1, LastBackground + 1) : 0)}";
     }
 
-    /// <summary>There is one check at a time. It runs on the window manager, as it ends by closing this window.</summary>
+    /// <summary>
+    /// There is one check at a time. It runs on the window manager, as it ends by closing this window.
+    /// </summary>
     private void Restart()
     {
         _check?.Stop();

@@ -50,6 +50,7 @@ public partial class ScriptView : HearingComponent
 
         return type;
 
-        void Warn(object reason) => Log.Warning($"{GetType().FullName} InitCtlScriptRt {controllerFullName} error {reason}");
+        void Warn(object reason) =>
+            Log.Warning($"{GetType().FullName} InitCtlScriptRt {controllerFullName} error {reason}");
     }
 }

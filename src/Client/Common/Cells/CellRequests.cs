@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The cells that rows have asked for and not yet got. A row that is cleared or filled anew meanwhile no longer wants them.
+/// The cells that rows have asked for and not yet got. A row that is cleared or filled anew meanwhile no
+/// longer wants them.
 /// </summary>
 internal sealed class CellRequests
 {

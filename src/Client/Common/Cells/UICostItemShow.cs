@@ -126,7 +126,7 @@ public sealed partial class UICostItemShow : UIController
     public void SetGoodsNum()
     {
         long held = cfg is null ? 0 : Player.MainPlayer.GetGoodsNum(cfg.q_id);
-        bool isShort = showType is CountMode.Needed or CountMode.HeldOfNeeded && held < paramNum;
+        bool isShort = showType is (CountMode.Needed or CountMode.HeldOfNeeded) && held < paramNum;
         lab_num.Color = isShort && !_staysWhite ? ShortColor : Color.White;
         lab_num.Text = showType switch
         {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>For those who fill the guide's and the effects' tables: logs an object's path when one of the flags is set.</summary>
+/// <summary>
+/// For those who fill the guide's and the effects' tables: logs an object's path when one of the flags is set.
+/// </summary>
 public sealed class GetGameObjectPath : Component
 {
     private const int MostSteps = 20;
@@ -21,7 +23,8 @@ public sealed class GetGameObjectPath : Component
     {
         if (PrintPathNow) Log.Error(DescribeUIPath());
         if (BodyPathNow) Log.Error(DescribeBodyPath());
-        (PrintPathNow, BodyPathNow) = (false, false);
+        PrintPathNow = false;
+        BodyPathNow = false;
     }
 
     private string DescribeUIPath()

@@ -120,7 +120,8 @@ public static partial class MyJson
             }
 
             if (Rest.Length < CodeDigits) return false;
-            if (!ushort.TryParse(Rest[..CodeDigits], NumberStyles.AllowHexSpecifier, null, out ushort code)) return false;
+            if (!ushort.TryParse(Rest[..CodeDigits], NumberStyles.AllowHexSpecifier, null, out ushort code))
+                return false;
 
             text.Append((char)code);
             Position += CodeDigits;

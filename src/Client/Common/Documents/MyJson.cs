@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Kel;
 
-/// <summary>Lenient JSON over plain containers: <see cref="Hashtable"/>, <see cref="ArrayList"/>, text, double, bool, null.</summary>
+/// <summary>
+/// Lenient JSON over plain containers: <see cref="Hashtable"/>, <see cref="ArrayList"/>, text, double, bool, null.
+/// </summary>
 public static partial class MyJson
 {
     private const int NoError = -1;
@@ -11,7 +13,9 @@ public static partial class MyJson
     private static int lastErrorIndex = NoError;
     private static string? lastDecode = "";
 
-    /// <summary>Reads the first value of the text; null for a broken one (see <see cref="lastDecodeSuccessful"/>).</summary>
+    /// <summary>
+    /// Reads the first value of the text; null for a broken one (see <see cref="lastDecodeSuccessful"/>).
+    /// </summary>
     /// <exception cref="FormatException">A number is malformed.</exception>
     public static object? jsonDecode(string? json)
     {

@@ -35,7 +35,8 @@ public static partial class MyXML
         var bytes = new MemoryStream();
         try
         {
-            using var writer = XmlWriter.Create(bytes, new XmlWriterSettings { Encoding = new UTF8Encoding(false), Indent = true });
+            using var writer = XmlWriter.Create(
+                bytes, new XmlWriterSettings { Encoding = new UTF8Encoding(false), Indent = true });
             new XmlSerializer(typeof(T)).Serialize(writer, data);
         }
         catch (InvalidOperationException error)

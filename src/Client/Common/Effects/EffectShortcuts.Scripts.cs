@@ -26,7 +26,8 @@ public static partial class TransformEx
             PlayUnder(parent, effect, callback, resetPos);
         }, false);
 
-    public static void SetParticleScale(this SceneObject target, float scale) => target.GetOrAdd<Effect>().LocalScale = scale;
+    public static void SetParticleScale(this SceneObject target, float scale) =>
+        target.GetOrAdd<Effect>().LocalScale = scale;
 
     private static void PlayUnder(SceneObject parent, Effect effect, Action<Effect>? callback, bool reset)
     {

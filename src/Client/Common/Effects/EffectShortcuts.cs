@@ -1,13 +1,15 @@
 namespace Kel;
 
-// An effect arrives in a later frame. The lasting ("resident") ones outlive the map, and are left out at the lowest quality.
+// An effect arrives in a later frame. The lasting ("resident") ones outlive the map, and are left out at
+// the lowest quality.
 public static partial class TransformEx
 {
     /// <summary>Towards the camera, so that an effect clears the models of its window.</summary>
     internal static readonly Vector3 EffectLift = new(0, 0, -50);
 
     /// <summary>
-    /// Plays a lasting effect in front of a widget, in place of an earlier copy. Its panel clips it, and it hides when it is over.
+    /// Plays a lasting effect in front of a widget, in place of an earlier copy. Its panel clips it, and
+    /// it hides when it is over.
     /// </summary>
     /// <param name="clearAll">In place of everything that hangs under the widget.</param>
     public static void PlayerUIEffect(

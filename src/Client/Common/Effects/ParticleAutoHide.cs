@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Switches an effect off when its last particle has died, or when its window closes before that. A looping one stays.</summary>
+/// <summary>
+/// Switches an effect off when its last particle has died, or when its window closes before that. A looping one stays.
+/// </summary>
 public sealed class ParticleAutoHide : Component
 {
     private bool isLoop;
@@ -12,7 +14,8 @@ public sealed class ParticleAutoHide : Component
         isLoop = emitters.Count == 0 || emitters.Exists(static emitter => emitter.Recipe.Loop);
     }
 
-    // Still switched on itself: something above has been switched off, and would have the effect play again on its return.
+    // Still switched on itself: something above has been switched off, and would have the effect play
+    // again on its return.
     public override void OnDisable() => _wasInterrupted = Object.ActiveSelf;
 
     public override void LateUpdate()

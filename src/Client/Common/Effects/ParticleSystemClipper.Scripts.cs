@@ -6,7 +6,9 @@ public enum EClipType
     ECT_Model = 1,
 }
 
-/// <summary>Beside a soft-clipped panel: cuts effects to it that don't hang under it. Those that do are cut by the panel itself.</summary>
+/// <summary>
+/// Beside a soft-clipped panel: cuts effects to it that don't hang under it. Those that do are cut by the panel itself.
+/// </summary>
 public sealed class ParticleSystemClipper : Component
 {
     public const float ClipInterval = 0.5f;
@@ -48,7 +50,8 @@ public sealed class ParticleSystemClipper : Component
 
     public void InitClip()
     {
-        if (!Object.IsActiveInHierarchy() || (m_targetPanel = Get<ClipPanel>()) is not { Clip: Clipping.Soft } panel || !isAutoSet) return;
+        if (!Object.IsActiveInHierarchy() || (m_targetPanel = Get<ClipPanel>()) is not { Clip: Clipping.Soft } panel
+            || !isAutoSet) return;
 
         Vector4 region = panel.FinalRegion;
         Vector2 centre = new Vector2(Object.Position.X + region.X, Object.Position.Y + region.Y);
@@ -77,7 +80,8 @@ public sealed class ParticleSystemClipper : Component
         clipType = renderer is EffectRenderer ? EClipType.ECT_Particle : EClipType.ECT_Model;
         foreach (Material material in renderer.Materials)
         {
-            if (material.Shader.Name != SheenShader && ShaderLibrary.Find(ShaderName) is { } shader) material.Shader = shader;
+            if (material.Shader.Name != SheenShader && ShaderLibrary.Find(ShaderName) is { } shader)
+                material.Shader = shader;
             if (!MaterialList.Contains(material)) MaterialList.Add(material);
         }
     }

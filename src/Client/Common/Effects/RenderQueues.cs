@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Keeps the renderers on and below its object in one render queue, but for those that have such a component of their own.
+/// Keeps the renderers on and below its object in one render queue, but for those that have such a
+/// component of their own.
 /// </summary>
 public class UIEffect : Component
 {

@@ -25,7 +25,8 @@ internal sealed class WidgetEffects : Component
             }
 
             if (clearAll) RemoveChildren(Object);
-            else if (_playing.TryGetValue(name, out Effect? earlier) && earlier.Exists() && earlier.Object.Parent == Object)
+            else if (_playing.TryGetValue(name, out Effect? earlier) && earlier.Exists()
+                && earlier.Object.Parent == Object)
             {
                 earlier.Destroy();
             }
@@ -56,7 +57,8 @@ internal sealed class WidgetEffects : Component
         effect.Loop = true;
         holder.SetActive(true);
 
-        UISortParticle order = holder.GetBelow<UISortParticle>() ?? holder.Add<UISortParticle>(static added => added.infrontOfMe = false);
+        UISortParticle order = holder.GetBelow<UISortParticle>()
+            ?? holder.Add<UISortParticle>(static added => added.infrontOfMe = false);
         order.TargetWidget = widget;
         if (widget.Object.ActiveInHierarchy) effect.PlayEffect(true);
 

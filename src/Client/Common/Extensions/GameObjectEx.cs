@@ -2,10 +2,14 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Kel;
 
-/// <summary>Showing and hiding by scale: a hidden object stays active, and its components and routines run on.</summary>
+/// <summary>
+/// Showing and hiding by scale: a hidden object stays active, and its components and routines run on.
+/// </summary>
 public static partial class GameObjectEx
 {
-    /// <summary>Does nothing, and raises nothing, unless the object's being shown changes: it may be called in every frame.</summary>
+    /// <summary>
+    /// Does nothing, and raises nothing, unless the object's being shown changes: it may be called in every frame.
+    /// </summary>
     public static void SetActiveScale(this SceneObject? target, bool active)
     {
         if (!target.Exists() || target.IsActiveSelf() == active) return;

@@ -13,5 +13,6 @@ public static partial class TransformExtension
         return created;
     }
 
-    public static T? FindInParents<T>(this SceneObject? start) where T : class => start.Exists() ? start.GetAbove<T>() : null;
+    public static T? FindInParents<T>(this SceneObject? start) where T : class =>
+        start.Exists() ? start.GetAbove<T>() : null;
 }

@@ -2,7 +2,9 @@ namespace Kel;
 
 public static partial class TransformExtension
 {
-    /// <summary>Hangs the child under the parent, where it stays in the world unless reset, and gives it the parent's layer.</summary>
+    /// <summary>
+    /// Hangs the child under the parent, where it stays in the world unless reset, and gives it the parent's layer.
+    /// </summary>
     public static void SetParentWithLayer(this SceneObject child, SceneObject? parent, bool isReSetLocalInfo = true)
     {
         if (!parent.Exists()) return;
@@ -23,7 +25,8 @@ public static partial class TransformExtension
     }
 
     /// <summary>Has the child follow the parent without hanging under it.</summary>
-    public static void Joint(this SceneObject child, SceneObject parent) => child.GetOrAdd<MyFixedJoint>().Parent = parent;
+    public static void Joint(this SceneObject child, SceneObject parent) =>
+        child.GetOrAdd<MyFixedJoint>().Parent = parent;
 
     public static void BreakJoint(this SceneObject child)
     {

@@ -21,7 +21,8 @@ internal sealed class HelperCellsPage : LiveGalleryPage
         {
             // Each sample is named like its effect.
             foreach (SceneObject sample in Find("Effects").Children) sample.Get<Widget>().PlayerUIEffect(sample.Name);
-            foreach (SceneObject sample in Find("Clipped/Grid").Children) sample.Get<Widget>().PlayerUIEffect("UI_xunbao_zise");
+            foreach (SceneObject sample in Find("Clipped/Grid").Children)
+                sample.Get<Widget>().PlayerUIEffect("UI_xunbao_zise");
             yield return Yielders.WaitForSeconds(3.2f);
         }
     }

@@ -16,7 +16,8 @@ public struct AttributeStr
 public sealed partial class Helper
 {
     /// <summary>The attribute's name and its value.</summary>
-    public string GetAddionString(AddonInfo info, bool showtip = true) => Text(info.type) + Back_Addinfor(info, showtip);
+    public string GetAddionString(AddonInfo info, bool showtip = true) =>
+        Text(info.type) + Back_Addinfor(info, showtip);
 
     /// <summary>"name + value".</summary>
     public static string BonusLine(AddonInfo info) => $"{Text(info.type)} + {Back_Addinfor(info)}";
@@ -33,13 +34,14 @@ public sealed partial class Helper
         string Shown(int amount) => divisor <= 1 ? $"{amount}" : $"{amount / (decimal)divisor:#,0.0%}";
     }
 
-    public AttributeStr GetAddionStruct(AddonInfo info, int occ = 0, bool showtip = false, bool showAddFlag = false) => new()
-    {
-        type = info.type,
-        name = AttributeNameTemplateData.GetAttributeName(info.type),
-        value = info.min,
-        percent = AttributeNameTemplateData.GetAttributePercent(info.type),
-        displayValue = Back_Addinfor(info, showtip, showAddFlag),
-        power = AddonInfo.GetAddonAtckValue(info, occ),
-    };
+    public AttributeStr GetAddionStruct(AddonInfo info, int occ = 0, bool showtip = false, bool showAddFlag = false) =>
+        new()
+        {
+            type = info.type,
+            name = AttributeNameTemplateData.GetAttributeName(info.type),
+            value = info.min,
+            percent = AttributeNameTemplateData.GetAttributePercent(info.type),
+            displayValue = Back_Addinfor(info, showtip, showAddFlag),
+            power = AddonInfo.GetAddonAtckValue(info, occ),
+        };
 }

@@ -40,7 +40,8 @@ public sealed partial class Helper
     public static int GetBytesToInt(byte cmd00, byte cmd01) => cmd00 * (cmd01 < 100 ? 100 : 1000) + cmd01;
 
     /// <param name="layer">Names, separated by commas.</param>
-    public static int GetLayerMask(string layer) => layer.Split(',').Aggregate(0, (mask, name) => mask | 1 << Layers.ByName(name));
+    public static int GetLayerMask(string layer) =>
+        layer.Split(',').Aggregate(0, (mask, name) => mask | 1 << Layers.ByName(name));
 
     private static bool IsBitField(int start, int length)
     {

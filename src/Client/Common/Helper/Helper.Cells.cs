@@ -8,7 +8,8 @@ public sealed partial class Helper
     private readonly CellRequests _cellsOnTheirWay = new();
 
     /// <summary>
-    /// Fills the parent's cell at the index, or adds one, which may take some frames. See <see cref="UICostItemShow.SetData"/>.
+    /// Fills the parent's cell at the index, or adds one, which may take some frames. See
+    /// <see cref="UICostItemShow.SetData"/>.
     /// </summary>
     /// <param name="setIndex">Moves a new cell to the index.</param>
     /// <param name="callBack">Gets the filled cell.</param>

@@ -8,7 +8,8 @@ namespace Kel;
 // what can't be deciphered comes back as it is, because older records were plain.
 public sealed partial class Helper
 {
-    /// <exception cref="CryptographicException">The key or the vector of <see cref="ClientSettings"/> is unusable.</exception>
+    /// <exception cref="CryptographicException">The key or the vector of <see cref="ClientSettings"/> is
+    /// unusable.</exception>
     public static string EncryptDES(string encryptString) =>
         Convert.ToBase64String(Encipher(Encoding.UTF8.GetBytes(encryptString), ClientSettings.TextKey, ClientSettings.TextVector));
 

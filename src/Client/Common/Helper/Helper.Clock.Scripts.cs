@@ -22,17 +22,20 @@ public sealed partial class Helper
 
     public static long GetUTCTimeDisByS(DateTime orr) => (long)(orr - GetServerUTCTime()).TotalSeconds;
 
-    public static bool InTimeQuantum(int mintime, int maxtime) => GetServerUTCTime().Hour is var hour && mintime <= hour && hour < maxtime;
+    public static bool InTimeQuantum(int mintime, int maxtime) =>
+        GetServerUTCTime().Hour is var hour && mintime <= hour && hour < maxtime;
 
     /// <param name="milliseconds">Counted from the year 1.</param>
-    public static DateTime DateNow(long milliseconds) => new(milliseconds * TimeSpan.TicksPerMillisecond, DateTimeKind.Local);
+    public static DateTime DateNow(long milliseconds) =>
+        new(milliseconds * TimeSpan.TicksPerMillisecond, DateTimeKind.Local);
 
     public static long CurrentTimeMillis() => CurrentTimeMillis(DeviceNow);
 
     public static long CurrentTimeMillis_Java() => CurrentTimeMillis_Java(DeviceNow);
 
     /// <summary>The Unix time stamp of a local time.</summary>
-    public static long CurrentTimeMillis_Java(DateTime dt) => CurrentTimeMillis(dt.ToUniversalTime()) - _TS1970_Local_Ticks;
+    public static long CurrentTimeMillis_Java(DateTime dt) =>
+        CurrentTimeMillis(dt.ToUniversalTime()) - _TS1970_Local_Ticks;
 
     /// <summary>Milliseconds since the device's midnight.</summary>
     public static uint GetNowTimeUInt32() => (uint)DeviceNow.TimeOfDay.TotalMilliseconds;
@@ -57,20 +60,22 @@ public sealed partial class Helper
     {
         return Date(time1) > Date(time2);
 
-        static DateTime? Date(string text) => MalformedText.ReadOr<DateTime?>(null, "date", text, static date => DateTime.Parse(date));
+        static DateTime? Date(string text) =>
+            MalformedText.ReadOr<DateTime?>(null, "date", text, static date => DateTime.Parse(date));
     }
 
     /// <summary>The position of the latest of those that are dates; 0 when none is.</summary>
-    public static int CompareDataTime(string? time0, string? time1, string? time2) => (Read(time0), Read(time1), Read(time2)) switch
-    {
-        ({ } a, { } b, { } c) => a > b ? (a > c ? 0 : 2) : (c > b ? 2 : 1),
-        ({ } a, { } b, null) => a > b ? 0 : 1,
-        ({ } a, null, { } c) => a > c ? 0 : 2,
-        (null, { } b, { } c) => b > c ? 1 : 2,
-        (null, not null, null) => 1,
-        (null, null, not null) => 2,
-        _ => 0,
-    };
+    public static int CompareDataTime(string? time0, string? time1, string? time2) =>
+        (Read(time0), Read(time1), Read(time2)) switch
+        {
+            ({ } a, { } b, { } c) => a > b ? (a > c ? 0 : 2) : (c > b ? 2 : 1),
+            ({ } a, { } b, null) => a > b ? 0 : 1,
+            ({ } a, null, { } c) => a > c ? 0 : 2,
+            (null, { } b, { } c) => b > c ? 1 : 2,
+            (null, not null, null) => 1,
+            (null, null, not null) => 2,
+            _ => 0,
+        };
 
     /// <summary>1 for "Monday" to 7 for "Sunday"; 0 for anything else.</summary>
     public int GetDayWeekAtDay(string? week) =>

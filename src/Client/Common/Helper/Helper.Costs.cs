@@ -21,7 +21,9 @@ public sealed partial class Helper
         return needNum == 0;
     }
 
-    /// <summary>"held/needed", with the held amount in red or green; also written to the label, if one is given.</summary>
+    /// <summary>
+    /// "held/needed", with the held amount in red or green; also written to the label, if one is given.
+    /// </summary>
     public static string SetCostNumInfo(int modelId, long needNum, Label? lbNum = null, string strColor = "[FFFFFFFF]")
     {
         long held = Player.MainPlayer.GetGoodsNum(modelId);
@@ -36,7 +38,8 @@ public sealed partial class Helper
     }
 
     /// <summary>
-    /// Offers to buy the first missing item. Where there is nothing to offer it calls back, and the server judges the cost.
+    /// Offers to buy the first missing item. Where there is nothing to offer it calls back, and the
+    /// server judges the cost.
     /// </summary>
     /// <param name="buyCallBack">Gets the item's id when the bought item arrives.</param>
     public static void QuickBuy(string consume, Action? callback, Action<int>? buyCallBack = null) =>

@@ -40,7 +40,8 @@ public sealed partial class Helper
     public string SetLastMinTime(long lasttime) => lasttime <= 0 ? Text(ExpiredText) : TimeLeft(lasttime);
 
     /// <summary>Seconds as days, hours and minutes; "expired" below 0.</summary>
-    public string SetLastTimeShowFormat(long lastTime) => lastTime < 0 ? Text(ExpiredText) : TimeLeft(lastTime / SecondsPerMinute);
+    public string SetLastTimeShowFormat(long lastTime) =>
+        lastTime < 0 ? Text(ExpiredText) : TimeLeft(lastTime / SecondsPerMinute);
 
     /// <param name="ti">Seconds.</param>
     public string CheckCoolTime(long ti, bool notshowhour = false) =>

@@ -6,6 +6,7 @@ public sealed partial class Helper
     public void SetItemEffect(Widget widget, int effectId, Action<Effect>? callback = null)
     {
         if (effectId < 1) WidgetEffects.Clear(widget.Object);
-        else if (EffectTemplateData.GetEffect(effectId) is [_, ..] name) widget.PlayerUIEffect(name, callback, clearAll: true);
+        else if (EffectTemplateData.GetEffect(effectId) is [_, ..] name)
+            widget.PlayerUIEffect(name, callback, clearAll: true);
     }
 }

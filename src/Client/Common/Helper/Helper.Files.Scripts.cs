@@ -6,7 +6,8 @@ public sealed partial class Helper
     public static HashSet<DirectoryInfo> GetAllDirectorys(string path, Func<DirectoryInfo, bool>? condition = null) =>
         EntriesBelow(path, condition);
 
-    public static HashSet<FileInfo> GetAllFiles(string path, Func<FileInfo, bool>? condition = null) => EntriesBelow(path, condition);
+    public static HashSet<FileInfo> GetAllFiles(string path, Func<FileInfo, bool>? condition = null) =>
+        EntriesBelow(path, condition);
 
     /// <summary>Deletes the accepted files at any depth, and the folders.</summary>
     /// <exception cref="IOException">The condition has kept a file, so that its folder can't go.</exception>

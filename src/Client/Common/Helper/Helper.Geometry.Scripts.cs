@@ -51,7 +51,8 @@ public sealed partial class Helper
     }
 
     /// <summary>Snaps x and z to one of eight ways, each -1, 0 or 1.</summary>
-    /// <param name="index">0 for +x, 2 for +z and so on round; -1 for a direction that is straight up, down or none.</param>
+    /// <param name="index">0 for +x, 2 for +z and so on round; -1 for a direction that is straight up,
+    /// down or none.</param>
     public static Vector3 GetDirection(Vector3 Dir, out int index)
     {
         Vector3 unit = Dir.Normalized();
@@ -88,7 +89,8 @@ public sealed partial class Helper
         return new Vector2((float)(center.X + x * cos + y * sin), (float)(center.Y + y * cos - x * sin));
     }
 
-    public static bool EqualDouble(double value1, double value2) => value1 == value2 || MathF.Abs((float)(value1 - value2)) < DOUBLE_DELTA;
+    public static bool EqualDouble(double value1, double value2) =>
+        value1 == value2 || MathF.Abs((float)(value1 - value2)) < DOUBLE_DELTA;
 
     public static bool GreaterThan(double value1, double value2) => value1 > value2 && !EqualDouble(value1, value2);
 
@@ -109,5 +111,6 @@ public sealed partial class Helper
         return true;
     }
 
-    private static bool Differs(Vector4 difference) => Vector4.GreaterThanAny(Vector4.Abs(difference), new Vector4(NoticeableDifference));
+    private static bool Differs(Vector4 difference) =>
+        Vector4.GreaterThanAny(Vector4.Abs(difference), new Vector4(NoticeableDifference));
 }

@@ -38,7 +38,9 @@ public sealed partial class Helper
         foreach (SceneObject cell in gridTrans.Children) cell.Name = name;
     }
 
-    /// <summary>Shows the cell at the index, or for -1 the first hidden one; without such a cell it adds a copy of the template.</summary>
+    /// <summary>
+    /// Shows the cell at the index, or for -1 the first hidden one; without such a cell it adds a copy of the template.
+    /// </summary>
     public SceneObject Instatiate(SceneObject parentTrans, SceneObject instatePref, int index = -1)
     {
         SceneObject? cell = index < 0

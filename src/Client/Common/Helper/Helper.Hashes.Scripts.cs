@@ -38,18 +38,21 @@ public sealed partial class Helper
         ? GetHash32(str)
         : (ulong)GetHash32(str[..HashHalfLength]) << 32 | GetHash32(str[HashHalfLength..Math.Min(str.Length, 2 * HashHalfLength)]);
 
-    public static int ComputeHashValue(string str) => (int)(str.Select((unit, index) => (index + 1L) * unit).Sum() % 256);
+    public static int ComputeHashValue(string str) =>
+        (int)(str.Select((unit, index) => (index + 1L) * unit).Sum() % 256);
 
     public static int GetPort(string strPort) => CONST.N_SOCKET_MIN_PORTNUM + ComputeHashValue(strPort);
 
     public static string GameServerMD5(string str) => GetMD5(str);
 
-    public static string GetMD5(string myString) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(myString)));
+    public static string GetMD5(string myString) =>
+        Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(myString)));
 
     public static string CreateMD5Hash(string input) => GetMD5(input).ToUpperInvariant();
 
     /// <summary>The middle 16 digits of the file's digest; null when there is no such file.</summary>
-    public static string? GetLocalMD5(string fPath) => File.Exists(fPath) ? Convert.ToHexStringLower(DigestOf(fPath), 4, 8) : null;
+    public static string? GetLocalMD5(string fPath) =>
+        File.Exists(fPath) ? Convert.ToHexStringLower(DigestOf(fPath), 4, 8) : null;
 
     public string GetMD5HashFromFile(string fileName)
     {

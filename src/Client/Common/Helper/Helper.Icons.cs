@@ -4,13 +4,17 @@ namespace Kel;
 public sealed partial class Helper
 {
     public string GetHeadIconByOcc(int occ, int sex = Sexes.Male) =>
-        CreateTemplateData.GetTemplate(occ) is { } row ? (sex == Sexes.Male ? row.q_headicon_male : row.q_headicon_famale) : "";
+        CreateTemplateData.GetTemplate(occ) is { } row
+            ? (sex == Sexes.Male ? row.q_headicon_male : row.q_headicon_famale)
+            : "";
 
     public string GetOccIconByOcc(int occ) => CreateTemplateData.GetTemplate(occ)?.q_icon_name ?? "";
 
     public string GetOccNameByOcc(int occ) => Text(CreateTemplateData.GetTemplate(occ)?.q_profession_name ?? 0);
 
-    /// <summary>The player's sprite of "1:a;2:b". A text that is no such list is the sprite of all occupations.</summary>
+    /// <summary>
+    /// The player's sprite of "1:a;2:b". A text that is no such list is the sprite of all occupations.
+    /// </summary>
     public string GetSKillIconNameByOcc(string str)
     {
         if (!str.Contains(';')) return str;

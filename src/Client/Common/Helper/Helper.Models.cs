@@ -8,7 +8,8 @@ public sealed partial class Helper
     private const string GlowMaterial = "E_wuqifaguang";
 
     /// <summary>
-    /// Places a model as the table says for this kind of window. Where the table doesn't turn it, it stays turned as it is.
+    /// Places a model as the table says for this kind of window. Where the table doesn't turn it, it
+    /// stays turned as it is.
     /// </summary>
     public void SetModelSizePos(SceneObject modelRoot, string? modelName, EModelUIType uiType)
     {
@@ -35,20 +36,23 @@ public sealed partial class Helper
     {
         SetModelLightColor(obj, ColorOf(lightColorId), ColorOf(textureColorId));
 
-        static Color ColorOf(int id) => ColorTemplateData.HasTemplate(id) ? ColorTemplateData.GetColorById(id) : Color.Black;
+        static Color ColorOf(int id) =>
+            ColorTemplateData.HasTemplate(id) ? ColorTemplateData.GetColorById(id) : Color.Black;
     }
 
     public static void SetModelLightColor(SceneObject? obj, Color lcolor, Color tcolor)
     {
         if (!obj.Exists()) return;
 
-        // PERF: a renderer with materials of its own can't be drawn together with its copies, so only those that glow get them.
+        // PERF: a renderer with materials of its own can't be drawn together with its copies, so only
+        // those that glow get them.
         foreach (MeshRenderer renderer in obj.GetAllBelow<MeshRenderer>().Where(HasGlow))
         {
             renderer.Enabled = renderer.SharedMaterials.Any(material => !Glows(material) || TintOf(material) != Color.Black);
             if (!renderer.Enabled) continue;
 
-            foreach (Material material in renderer.Materials.Where(Glows)) material.SetColor(TintProperty, TintOf(material));
+            foreach (Material material in renderer.Materials.Where(Glows))
+                material.SetColor(TintProperty, TintOf(material));
         }
 
         Color TintOf(Material material) => material.Name.Contains(GlowMaterial) ? tcolor : lcolor;
@@ -56,7 +60,8 @@ public sealed partial class Helper
 
     public static bool HasGlow(ModelRenderer renderer) => renderer.SharedMaterials.Any(Glows);
 
-    private static bool Glows(Material material) => material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
+    private static bool Glows(Material material) =>
+        material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
 
     public byte GetSexByModelID(int modelId) => (byte)((byte)(modelId / 1000) is 10 or 20 ? 2 : 1);
 }

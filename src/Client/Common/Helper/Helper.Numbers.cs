@@ -5,7 +5,7 @@ public sealed partial class Helper
 {
     private const long TenThousand = 10_000;
     private const long HundredMillion = 100_000_000;
-    private const int TenThousandsText = 740927;
+    internal const int TenThousandsText = 740927;
     private const int HundredMillionsText = 740928;
     private const int ZeroText = 831426; // One to ten follow.
     private const int MinusText = 831437;

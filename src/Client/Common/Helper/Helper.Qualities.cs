@@ -18,15 +18,18 @@ public sealed partial class Helper
         new(static shown => string.Concat(QualityTags[shown.Quality], shown.Text, "[-]"));
 
     /// <param name="text">May hold markup: pass what a player wrote through <see cref="Markup.Escape"/>.</param>
-    public static string ColorTextByQuality(int quality, string? text) => QualityTexts[(IsQuality(quality) ? quality : 0, text)];
+    public static string ColorTextByQuality(int quality, string? text) =>
+        QualityTexts[(IsQuality(quality) ? quality : 0, text)];
 
     public static string GetQualityChinese(int quality) => Text(FirstQualityText + (IsQuality(quality) ? quality : 0));
 
-    public static string GetIconBgNameByQuality(int quality) => IsQuality(quality) ? GoodsManager.GetPlateIconName(quality) : "";
+    public static string GetIconBgNameByQuality(int quality) =>
+        IsQuality(quality) ? GoodsManager.GetPlateIconName(quality) : "";
 
     public Color GetNameColorByQuality(int Quality) => ColorTemplateData.GetColorById(FirstNameColor + Quality);
 
-    public Color GetNameOutLineColorByQuality(int Quality) => ColorTemplateData.GetColorById(FirstOutlineColor + Quality);
+    public Color GetNameOutLineColorByQuality(int Quality) =>
+        ColorTemplateData.GetColorById(FirstOutlineColor + Quality);
 
     /// <summary>Lights a row of ten: stars up to level 10, then moons, then suns.</summary>
     public void SetStarLv(int lv, IReadOnlyList<Sprite> Stars)

@@ -51,13 +51,16 @@ public sealed partial class Helper
     public int GetDialogTalkID(string? strs) =>
         !string.IsNullOrEmpty(strs) && TryReadNumber(Random(strs.Split(',')), strs, out int id) ? id : 0;
 
-    /// <summary>Of "30:a,b|c", with about that chance in a hundred, one sound of the player's gender; else empty.</summary>
+    /// <summary>
+    /// Of "30:a,b|c", with about that chance in a hundred, one sound of the player's gender; else empty.
+    /// </summary>
     public string IsPlaySoundProbability(string? str)
     {
         if (str?.Split(':') is not [var chance, var sounds, ..]) return "";
 
         string? own = sounds.Split('|').ElementAtOrDefault(Player.MainPlayer.Gender == FirstGender ? 0 : 1);
-        if (own is not null && int.TryParse(chance, out int percent)) return Chance.Range(0, 100) <= percent ? Random(own.Split(','))! : "";
+        if (own is not null && int.TryParse(chance, out int percent))
+            return Chance.Range(0, 100) <= percent ? Random(own.Split(','))! : "";
 
         Log.Error($"声音数据数据异常！{str}");
         return "";

@@ -12,11 +12,14 @@ public sealed partial class Helper
     /// <summary>The groups of the rule that was last put into words; "0" for an empty one.</summary>
     public readonly string[] timeStrs = ["0", "0", "0", "0", "0"];
 
-    /// <summary>Tests a <see cref="LimitTime"/> rule. The times are those of the open range, in seconds since midnight.</summary>
+    /// <summary>
+    /// Tests a <see cref="LimitTime"/> rule. The times are those of the open range, in seconds since midnight.
+    /// </summary>
     /// <param name="informCheck">A range counts as open five minutes early.</param>
     public static bool IsMeetLimitTimeNow(string? strLimitTime, out long endTime, out long startTime, bool informCheck = false)
     {
-        bool? open = LimitTime.IsOpen(strLimitTime, GetServerUTCTime(), informCheck ? InformSeconds : 0, out (long, long) range);
+        bool? open = LimitTime.IsOpen(
+            strLimitTime, GetServerUTCTime(), informCheck ? InformSeconds : 0, out (long, long) range);
         if (open is null) MalformedText.Report("opening time", strLimitTime!);
         (startTime, endTime) = range;
         return open == true;
@@ -26,7 +29,7 @@ public sealed partial class Helper
     /// <param name="endTime">The seconds for which it stays open.</param>
     public static bool IsMeetLimitTimeNow(Dictionary<DateTime, DateTime> DataTimeCache, out double endTime)
     {
-        // The slots bear the date on which their table was loaded, so only their times of day count.
+        // Only the times of day count: the slots may bear the date of yesterday.
         var now = TimeOnly.FromDateTime(GetServerUTCTime());
         foreach ((DateTime start, DateTime end) in DataTimeCache)
         {
@@ -75,7 +78,8 @@ public sealed partial class Helper
     /// <summary>"36000-72000" as "10:00-20:00".</summary>
     public string GetTimeString(string timeStr, bool timeNewline = false)
     {
-        return MalformedText.ReadOr("", "hours", timeStr, text => string.Join(timeNewline ? "\n" : "", text.Split(',').Select(InWords)));
+        return MalformedText.ReadOr(
+            "", "hours", timeStr, text => string.Join(timeNewline ? "\n" : "", text.Split(',').Select(InWords)));
 
         string InWords(string item) => item.Split('-') is [var start, var end, ..]
             ? $"{SetLastTimeShow(long.Parse(start), ClockForm.WithoutSeconds)}-{SetLastTimeShow(long.Parse(end), ClockForm.WithoutSeconds)}"
@@ -83,7 +87,8 @@ public sealed partial class Helper
     }
 
     /// <summary>
-    /// Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0". Their places have a meaning, so one that is no date gives none at all.
+    /// Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0". Their places have a meaning, so one that is
+    /// no date gives none at all.
     /// </summary>
     public static List<ConfigTimeInfo> GetConfigDateTime(string? dateTimeString, char dtSpe = ':', char cellSpe = '-') =>
         PackedText.IsNone(dateTimeString)

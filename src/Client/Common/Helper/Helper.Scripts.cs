@@ -8,7 +8,9 @@ public sealed partial class Helper
 {
     private const int ServicePort = 8083;
 
-    /// <summary>The fifth, 1 to 5, of the range up to the maximum times the quality in which a rolled value lies; 0 outside it.</summary>
+    /// <summary>
+    /// The fifth, 1 to 5, of the range up to the maximum times the quality in which a rolled value lies; 0 outside it.
+    /// </summary>
     public byte GetAttQualityValue(int MaxValue, int minValue, int showValue, int goodsQuality = 0)
     {
         long top = (long)MaxValue * goodsQuality;
@@ -22,7 +24,8 @@ public sealed partial class Helper
     /// <inheritdoc cref="EncryptDES(string)"/>
     public static byte[] EncryptDES(byte[] data) => Encipher(data, ClientSettings.DataKey, ClientSettings.DataVector);
 
-    public static byte[] DecryptDES(byte[] data) => Decipher(data, ClientSettings.DataKey, ClientSettings.DataVector) ?? data;
+    public static byte[] DecryptDES(byte[] data) =>
+        Decipher(data, ClientSettings.DataKey, ClientSettings.DataVector) ?? data;
 
     /// <summary>A routine that scales an effect two frames from now, when it has been set up.</summary>
     public IEnumerator setEffectScale(SceneObject? obj, float scale)
@@ -96,7 +99,9 @@ public sealed partial class Helper
 
     public string GetHeadIconFrame(int quality) => $"zjm_bg_touxiang_0{(quality is >= 1 and <= 6 ? quality : 1)}";
 
-    /// <summary>The player's sound of "1:a,2:b|1:c,2:d", by gender and then occupation; the text itself when it has none.</summary>
+    /// <summary>
+    /// The player's sound of "1:a,2:b|1:c,2:d", by gender and then occupation; the text itself when it has none.
+    /// </summary>
     public string GetRunMusicData(string? strs)
     {
         if (string.IsNullOrEmpty(strs)) return "";
@@ -104,7 +109,9 @@ public sealed partial class Helper
         // Outside the world the player is a placeholder with neither.
         Player player = Player.MainPlayer;
         int job = Math.Max((int)player.Job, 1);
-        string variant = strs.Split('|') is [var first, var second, ..] ? (player.Gender <= FirstGender ? first : second) : "";
+        string variant = strs.Split('|') is [var first, var second, ..]
+            ? (player.Gender <= FirstGender ? first : second)
+            : "";
         if (!variant.Contains(',')) return strs;
 
         return PackedText.Entries(variant, ',', ':').FirstOrDefault(fields => PackedText.IntOrZero(fields[0]) == job)?[1] ?? strs;
@@ -141,7 +148,9 @@ public sealed partial class Helper
         GameApp.Instance.StartRoutine(LoadAvtarTexture(fileName, uiTexture, showPixelPerfect));
     }
 
-    /// <summary>The widget is off meanwhile. When the file is missing or no image, its old picture comes back.</summary>
+    /// <summary>
+    /// The widget is off meanwhile. When the file is missing or no image, its old picture comes back.
+    /// </summary>
     public static IEnumerator LoadAvtarTexture(string fileName, Picture uiTexture, bool showPixelPerfect = false)
     {
         if (FileUtils.Below(FileUtils.ShippedFolder, fileName) is not { } path)

@@ -15,13 +15,16 @@ public sealed partial class Helper
     public string DealLanguage(string oldsStr, string start = "<", string end = ">") => Regex.Replace(oldsStr, Reference(start, end),
         match => int.TryParse(match.Groups[1].ValueSpan, out int id) && Text(id) is [_, ..] text ? text : match.Value);
 
-    /// <summary>Replaces each item id in braces by the item's name; the braces stay. The list is valid until the next call.</summary>
+    /// <summary>
+    /// Replaces each item id in braces by the item's name; the braces stay. The list is valid until the next call.
+    /// </summary>
     public List<GoodsTemplate> DealGoodsID(ref string oldsStr, string start = "{", string end = "}")
     {
         gts.Clear();
         oldsStr = Regex.Replace(oldsStr, Reference(start, end), match =>
         {
-            if (!int.TryParse(match.Groups[1].ValueSpan, out int id) || GoodsTemplateData.GetTemplate(id) is not { } goods)
+            if (!int.TryParse(match.Groups[1].ValueSpan, out int id)
+                || GoodsTemplateData.GetTemplate(id) is not { } goods)
                 return match.Value;
 
             gts.Add(goods);

@@ -42,5 +42,6 @@ public sealed partial class Helper
         });
     }
 
-    private static bool Wants(EngineObject target, string name) => WantedTextures.TryGetValue(target, out string? wanted) && wanted == name;
+    private static bool Wants(EngineObject target, string name) =>
+        WantedTextures.TryGetValue(target, out string? wanted) && wanted == name;
 }

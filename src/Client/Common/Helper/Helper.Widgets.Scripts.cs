@@ -27,5 +27,6 @@ public sealed partial class Helper
     public float CaculateWidgetWidth(SceneObject parent) => WidgetBounds.OfChildren(parent).Size.X;
 
     /// <summary>Whether a widget on or below it can be seen.</summary>
-    public bool CheckChildsWidigetIsView(SceneObject tran) => tran.GetAllBelow<Widget>().Exists(static widget => widget.Visible);
+    public bool CheckChildsWidigetIsView(SceneObject tran) =>
+        tran.GetAllBelow<Widget>().Exists(static widget => widget.Visible);
 }

@@ -48,9 +48,11 @@ internal static class ConditionText
             $"[4d393a]{string.Format(LanguageTemplateData.GetString(textId), arguments)}（[{(isMet ? "00ff00" : "ff0000")}]{shown}[-]/{of}）[-]";
     }
 
-    private static string MonsterName(int id) => LanguageTemplateData.GetString(MonsterTemplateData.GetTemplate(id)?.q_showname ?? 0);
+    private static string MonsterName(int id) =>
+        LanguageTemplateData.GetString(MonsterTemplateData.GetTemplate(id)?.q_showname ?? 0);
 
-    private static string RealmName(int id) => RealmUpTemplateData.HasTemplate(id) ? HolyManager.GetRealmName(id, true, false, false) : "";
+    private static string RealmName(int id) =>
+        RealmUpTemplateData.HasTemplate(id) ? HolyManager.GetRealmName(id, true, false, false) : "";
 
     private static string? ItemName(int id)
     {

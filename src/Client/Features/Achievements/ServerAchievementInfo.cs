@@ -26,17 +26,22 @@ public sealed class ServerAchievementInfo(AchInfo info, AchievementTemplate row)
     public long MaxValue => AchConditionList.Sum(condition => condition.value);
 
     /// <summary>The target of the shown stage, as its row has it.</summary>
-    public int MaxValueXml => achiveData.q_conditions.Split(',') is [_, _, var target, ..] ? PackedText.IntOrZero(target) : 0;
+    public int MaxValueXml =>
+        achiveData.q_conditions.Split(',') is [_, _, var target, ..] ? PackedText.IntOrZero(target) : 0;
 
-    public int State => CurValue < MaxValue ? InProgress : !isAward ? Claimable : achiveData.q_next_id != 0 ? InProgress : Done;
+    public int State =>
+        CurValue < MaxValue ? InProgress : !isAward ? Claimable : achiveData.q_next_id != 0 ? InProgress : Done;
 
     /// <summary>The points that the whole chain is worth.</summary>
-    public int subTotalCount => AchievementTemplateData.Rows.Where(stage => stage.q_subtype == subType).Sum(stage => stage.q_achieve);
+    public int subTotalCount =>
+        AchievementTemplateData.Rows.Where(stage => stage.q_subtype == subType).Sum(stage => stage.q_achieve);
 
-    public AchievementTemplate? BeforeXmlData => Array.FindLast(AchievementTemplateData.Rows, stage => stage.q_next_id == modelId);
+    public AchievementTemplate? BeforeXmlData =>
+        Array.FindLast(AchievementTemplateData.Rows, stage => stage.q_next_id == modelId);
 
     /// <summary>
-    /// The chain with the stage that was claimed last. It is a copy, since the lists by type go on showing the present one.
+    /// The chain with the stage that was claimed last. It is a copy, since the lists by type go on
+    /// showing the present one.
     /// </summary>
     public ServerAchievementInfo AsLastClaimed()
     {

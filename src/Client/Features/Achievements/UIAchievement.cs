@@ -24,14 +24,15 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     private int achivementId;
 
     private GridLayout Types => field ??= Find<GridLayout>("types");
-    private GridLayout _list => field ??= Find<GridLayout>("AchivementItemContent/panel/Grid");
+    private GridLayout RecordGrid => field ??= Find<GridLayout>("AchivementItemContent/panel/Grid");
     private GridLayout Progress => field ??= Find<GridLayout>("overView/progressGrid");
     private GridLayout Recent => field ??= Find<GridLayout>("overView/recent/Grid");
 
     private static OrderedDictionary<int, OrderedDictionary<int, ServerAchievementInfo>> Store =>
         GameObjectManager.Instance.AchievementInfoDic;
 
-    private static IEnumerable<ServerAchievementInfo> AllAchivementList => Store.Values.SelectMany(chains => chains.Values);
+    private static IEnumerable<ServerAchievementInfo> AllAchivementList =>
+        Store.Values.SelectMany(chains => chains.Values);
 
     protected override bool HearsWhileOpen => true;
 
@@ -91,8 +92,8 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
         if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
     }
 
-    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may well complete
-    /// a stage of another.</param>
+    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may
+    /// well complete a stage of another.</param>
     [Hears(nameof(DelegateManager.UpdateAchieveList))]
     public void UpdateUIBySerMessage(int type)
     {
@@ -157,7 +158,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
         UpdateRedPoint();
     }
 
-    private void SetAchiveListUI() => _list.ShowRows(SortList(achiveType), (cell, record) =>
+    private void SetAchiveListUI() => RecordGrid.ShowRows(SortList(achiveType), (cell, record) =>
     {
         Log.Info($"{record.finishTime}是否领取{record.isAward}领奖时间{record.awardTime}");
         cell.Object.Name = $"{CellName}{record.achiveData.q_id}";
@@ -204,7 +205,8 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
 
     private void AkeyGetEvent()
     {
-        if (GetCurAchiveTypeData(achiveType) is { Count: > 0 } chains) MsgManager.Instance.ReqAchAwardMessage(chains, AllRewards);
+        if (GetCurAchiveTypeData(achiveType) is { Count: > 0 } chains)
+            MsgManager.Instance.ReqAchAwardMessage(chains, AllRewards);
         else AchievementText.NothingToClaim.Toast();
     }
 }

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Announces the achievements that have been reached, one after the other. The window stays open; only its content comes and goes.
+/// Announces the achievements that have been reached, one after the other. The window stays open; only
+/// its content comes and goes.
 /// </summary>
 public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
 {

@@ -48,7 +48,8 @@ public sealed class UIActiveDetail : Window
 
     public void Initui()
     {
-        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row)
+        if (activeData is not { } activity
+            || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row)
             return;
 
         Find<Label>("Box/count").Text = row.q_activenum == 0

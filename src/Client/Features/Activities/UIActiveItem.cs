@@ -20,7 +20,8 @@ public sealed class UIActiveItem : UIController
     {
         var plate = Find<Sprite>("plate");
         WidgetEffects.Clear(plate.Object);
-        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row)
+        if (activeData is not { } activity
+            || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row)
             return;
 
         Find<Label>("count").Text = row.q_activenum == 0

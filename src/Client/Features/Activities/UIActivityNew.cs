@@ -36,7 +36,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         base.Open(args);
         if (args is [int page, ..]) openActiveType = page;
         if (args is [_, int kind, ..]) bossType = kind;
-        if (args is [_, _, var boss, ..]) bossDefaultID = boss as int? ?? (int.TryParse(boss as string, out int id) ? id : 0);
+        if (args is [_, _, var boss, ..])
+            bossDefaultID = boss as int? ?? (int.TryParse(boss as string, out int id) ? id : 0);
 
         bool isCalendar = openActiveType == CalendarPage;
         curType = ActivityCategory.Daily;
@@ -70,7 +71,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     public override void Clear()
     {
         base.Clear();
-        (openActiveType, bossDefaultID) = (0, 0);
+        openActiveType = 0;
+        bossDefaultID = 0;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -115,13 +117,14 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     public void SetGiftUI(ResActivityActiveMessage msg) => Liveness.Draw(msg);
 
     /// <summary>What can be done now comes first, and what is used up last.</summary>
-    private static int RankOf(ActivityInfo activity, ActivityTemplate row) => (row.q_type, activity.IsUsedUp(row)) switch
-    {
-        (ActivityCategory.Timed, false) => activity.IsRunning() ? 0 : 2,
-        (ActivityCategory.Daily, false) => 1,
-        (ActivityCategory.Daily, true) => 3,
-        _ => 4,
-    };
+    private static int RankOf(ActivityInfo activity, ActivityTemplate row) =>
+        (row.q_type, activity.IsUsedUp(row)) switch
+        {
+            (ActivityCategory.Timed, false) => activity.IsRunning() ? 0 : 2,
+            (ActivityCategory.Daily, false) => 1,
+            (ActivityCategory.Daily, true) => 3,
+            _ => 4,
+        };
 
     private void SortActiveList() => activityList =
     [

@@ -40,7 +40,8 @@ public sealed class UIActivityTipItem : UIController
         if (xmlData is not { } row || itemData is not { } activity) return;
 
         bool isOpen = Helper.IsMeetLimitTimeNow(activity.timeLimit, out row.endTime, out row.startTime);
-        if (row.endTime == 0) Helper.IsMeetLimitTimeNow(activity.timeLimit, out row.endTime, out row.startTime, informCheck: true);
+        if (row.endTime == 0)
+            Helper.IsMeetLimitTimeNow(activity.timeLimit, out row.endTime, out row.startTime, informCheck: true);
 
         // A rule without hours holds all day. Taken for over, the activity would be announced anew every second.
         if (isOpen && row.endTime == 0) row.endTime = TimeSpan.SecondsPerDay;

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The strip on the main screen with the activities that run or are about to, and the way to the guild's boss.</summary>
+/// <summary>
+/// The strip on the main screen with the activities that run or are about to, and the way to the guild's boss.
+/// </summary>
 public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 {
     private const string EntryName = "activityItemIcon";
@@ -57,7 +59,8 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == GuildBossButton) MsgManager.Instance.ReqUnionBaseMessage(UnionBase.CLICKBTN, $"{monsterID}", "");
-        else if (name == EntryName && obj?.Get<UIActivityTipItem>() is { xmlData: { } row, itemData: { } activity }) Follow(activity, row);
+        else if (name == EntryName && obj?.Get<UIActivityTipItem>() is { xmlData: { } row, itemData: { } activity })
+            Follow(activity, row);
     }
 
     private static void Follow(ActivityInfo activity, ActivityTemplate row)
@@ -89,7 +92,8 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
             entry.Get<UIActivityTipItem>()!.SetData(announced[i]);
         }
 
-        foreach (SceneObject surplus in Grid.Object.Children.Skip(announced.Length)) surplus.Get<UIActivityTipItem>()!.Stop();
+        foreach (SceneObject surplus in Grid.Object.Children.Skip(announced.Length))
+            surplus.Get<UIActivityTipItem>()!.Stop();
         Grid.Arrange();
     }
 }

@@ -46,7 +46,8 @@ public sealed class ElixirItem : UIController
         }
 
         artID = UIArtifact.Instance?.artifactTemplate?.q_id ?? artID;
-        if (PayGood.GetPayGoodNew(elixir.q_cost, ',', ':') is not [var cost, ..] || FindGoods(cost.index) is not { } goods) return;
+        if (PayGood.GetPayGoodNew(elixir.q_cost, ',', ':') is not [var cost, ..]
+            || FindGoods(cost.index) is not { } goods) return;
 
         Find<UIGoodsItem>("Item").SetData(goods, 1);
         Label count = Find<Label>("Item/numInfo");

@@ -5,7 +5,8 @@ namespace Kel;
 public sealed partial class GameObjectManager
 {
     /// <summary>The piece that is worn for a kind; 0 for none.</summary>
-    public static int GetArtifactIdBgType(int type, List<ArtifactWear>? worn) => worn?.Find(entry => entry.type == type)?.modelId ?? 0;
+    public static int GetArtifactIdBgType(int type, List<ArtifactWear>? worn) =>
+        worn?.Find(entry => entry.type == type)?.modelId ?? 0;
 
     [MessageHandler]
     public void ResArtifactOperMessage(ResArtifactOperMessage msg)
@@ -16,14 +17,16 @@ public sealed partial class GameObjectManager
             return;
         }
 
-        if (UIArtifact.Instance is { Object.ActiveInHierarchy: true } window) window.ShowArtifactInfo(record, isUpdate: true);
+        if (UIArtifact.Instance is { Object.ActiveInHierarchy: true } window)
+            window.ShowArtifactInfo(record, isUpdate: true);
 
         // With experience it has only been fed.
         if (record is { level: 1, exp: 0 }) UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Fashion, row.q_id);
     }
 
     [MessageHandler]
-    public void ResArtifactMetaOperMessage(ResArtifactMetaOperMessage msg) => DelegateManager.ArtifactMetaOperAction?.Invoke(msg);
+    public void ResArtifactMetaOperMessage(ResArtifactMetaOperMessage msg) =>
+        DelegateManager.ArtifactMetaOperAction?.Invoke(msg);
 
     [MessageHandler]
     public void ResArtifactWearMessage(ResArtifactWearMessage msg)

@@ -8,10 +8,13 @@ public sealed partial class MsgManager
         new ReqArtifactOperMessage { type = type, id = id, cost = costId, artifactType = dataType }.Send();
 
     /// <param name="type">The kind.</param>
-    /// <param name="artifactType">The piece's page. An illusion is named together with the artifact that it clothes.</param>
+    /// <param name="artifactType">The piece's page. An illusion is named together with the artifact that
+    /// it clothes.</param>
     public void ReqArtifactWearMessage(int wearType, int type, int modelID, int artifactType)
     {
-        int? artId = artifactType == (int)EArtifactUIType.EAUT_Fantastic ? DataManager.Instance.GetArtifactData(type)?.q_id : modelID;
+        int? artId = artifactType == (int)EArtifactUIType.EAUT_Fantastic
+            ? DataManager.Instance.GetArtifactData(type)?.q_id
+            : modelID;
         if (artId is null) return;
 
         new ReqArtifactWearMessage

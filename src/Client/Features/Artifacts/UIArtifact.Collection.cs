@@ -13,7 +13,7 @@ public sealed partial class UIArtifact
     public static readonly Dictionary<int, Artifact> artifacDatas = [];
 
     private SceneObject Collection => field ??= Find("content/artifactFantastic");
-    private GridLayout _entries => field ??= Find<GridLayout>("content/artifactFantastic/infoList/Panel/Grid");
+    private GridLayout EntryGrid => field ??= Find<GridLayout>("content/artifactFantastic/infoList/Panel/Grid");
     private GridLayout StarAttributes => field ??= Find<GridLayout>("content/artifactFantastic/fantasticInfo/top/attInfo/Panel/attGrid");
     private SceneObject Activation => field ??= Find("content/artifactFantastic/fantasticInfo/bottom/active");
     private SceneObject StarBlock => field ??= Find("content/artifactFantastic/fantasticInfo/bottom/upstar");
@@ -27,7 +27,7 @@ public sealed partial class UIArtifact
     private int defaultID;
 
     private IEnumerable<UIArtifactItem> Entries =>
-        _entries.Object.Children
+        EntryGrid.Object.Children
             .Where(entry => entry.ActiveSelf)
             .Select(entry => entry.Get<UIArtifactItem>()!)
             .Where(entry => entry.aftData is not null);
@@ -45,13 +45,13 @@ public sealed partial class UIArtifact
 
     public void ShowArtifactFantasticUI(Dictionary<int, Artifact> records)
     {
-        _entries.ShowRows([.. RowsOf(eType, curType).Where(piece => piece.q_show != 0)],
+        EntryGrid.ShowRows([.. RowsOf(eType, curType).Where(piece => piece.q_show != 0)],
             (entry, piece) => entry.Get<UIArtifactItem>()!.SetData(piece, records.GetValueOrDefault(piece.q_id)));
         if (Entries.FirstOrDefault() is not { } first) return;
 
         UIArtifactItem? wanted =
             Entries.FirstOrDefault(entry => defaultID != 0 ? entry.aftData!.q_starUpCost == defaultID : entry.Object == selectFantasticObj);
-        if (wanted is null) _entries.ScrollToStart();
+        if (wanted is null) EntryGrid.ScrollToStart();
         OnClickFantasticItem((wanted ?? first).Object);
     }
 
@@ -81,7 +81,7 @@ public sealed partial class UIArtifact
         if (isUpdate && record is { star: > 1 } or { exp: > 0 }) Effects.PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
 
         ShowPiece(piece);
-        RightName.Text = $"[321404FF]{_name.Text}[-][EE6314FF]{Grade.Text}[-]";
+        RightName.Text = $"[321404FF]{NameLabel.Text}[-][EE6314FF]{Grade.Text}[-]";
     }
 
     /// <param name="level">The star.</param>

@@ -13,7 +13,8 @@ public sealed partial class UIArtifact
 
     private SceneObject LevelInfo => field ??= Find("content/artifact/artifactInfo");
     private SceneObject FeedButton => field ??= Find("content/artifact/artifactInfo/upLevelBtn");
-    private GridLayout LevelAttributes => field ??= Find<GridLayout>("content/artifact/artifactInfo/top/attInfo/Panel/attGrid");
+    private GridLayout LevelAttributes =>
+        field ??= Find<GridLayout>("content/artifact/artifactInfo/top/attInfo/Panel/attGrid");
     private GridLayout Foods => field ??= Find<GridLayout>("content/artifact/artifactInfo/bottom/consume/Grid");
     private SceneObject FoodCheck => field ??= Find("content/artifact/artifactInfo/bottom/consume/check");
     private GoodsTemplate? selectGoods;
@@ -54,7 +55,9 @@ public sealed partial class UIArtifact
         DelegateManager.UpdateRedPointUI?.Invoke();
     }
 
-    /// <summary>A link has led to a kind that isn't the player's yet: it shows what the first level would give.</summary>
+    /// <summary>
+    /// A link has led to a kind that isn't the player's yet: it shows what the first level would give.
+    /// </summary>
     private void ShowUnowned()
     {
         if (artifactTemplate is { } main)

@@ -23,10 +23,10 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     };
 
     private GridLayout Kinds => field ??= Find<GridLayout>("BtnList");
-    private Sprite _title => field ??= Find<Sprite>("frame/title");
+    private Sprite TitleSprite => field ??= Find<Sprite>("frame/title");
     private SceneObject Stage => field ??= Find("content/model");
     private ModelView Model => field ??= Find<ModelView>("content/model/modelPos");
-    private Label _name => field ??= Find<Label>("content/model/name");
+    private Label NameLabel => field ??= Find<Label>("content/model/name");
     private SceneObject IllusionButton => field ??= Find("content/btn/line/fantasticBtn");
     private SceneObject ElixirButton => field ??= Find("content/btn/line/elixirBtn");
     private Widget Effects => field ??= Find<Widget>("content/effectWidiget");
@@ -211,14 +211,14 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         bool isLevelPage = eType == EArtifactUIType.EAUT_Artifact;
         bool isFashion = eType == EArtifactUIType.EAUT_Fashion;
-        _title.ShowFitted(Pages[eType].Title);
+        TitleSprite.ShowFitted(Pages[eType].Title);
         Stage.LocalPosition = new Vector3(isLevelPage ? -184 : -106, 0, 0);
         Find("frame/returnBtn").SetActiveScale(eType == EArtifactUIType.EAUT_Fantastic);
         Find("content/btn/line").SetActiveScale(isLevelPage);
         Find("content/model/wardrobeBtn").SetActiveScale(isFashion);
         Find("content/artifact").SetActiveScale(isLevelPage);
         Find("content/artifactFantastic").SetActiveScale(!isLevelPage);
-        _name.SetActiveScale(!isFashion);
+        NameLabel.SetActiveScale(!isFashion);
         if (isLevelPage) return;
 
         RightName.SetActiveScale(isFashion);
@@ -264,7 +264,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         artifactTemplate = piece;
         ShowUIModel(piece.GetModleID(Me.Job, Me.Gender));
-        _name.Text = LanguageTemplateData.GetString(piece.GetNameID(Me.Job));
+        NameLabel.Text = LanguageTemplateData.GetString(piece.GetNameID(Me.Job));
     }
 
     private void Wear(int wearType)

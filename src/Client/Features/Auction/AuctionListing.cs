@@ -9,12 +9,15 @@ internal sealed record AuctionListing(AuctionEntry Entry, Goods Item)
 
     public string UnitPrice => Entry.itemTotalPrice / Entry.itemCount is >= 1 and int price ? $"{price}" : "<1";
 
-    /// <summary>Leaves out what can't be shown: an entry without pieces, or with an item that the table lacks.</summary>
+    /// <summary>
+    /// Leaves out what can't be shown: an entry without pieces, or with an item that the table lacks.
+    /// </summary>
     public static IEnumerable<AuctionListing> Of(IEnumerable<AuctionEntry> entries)
     {
         foreach (AuctionEntry entry in entries)
         {
-            if (entry is not { itemCount: > 0, itemEntry: { } record } || !GoodsTemplateData.HasTemplate(record.modelId)) continue;
+            if (entry is not { itemCount: > 0, itemEntry: { } record }
+                || !GoodsTemplateData.HasTemplate(record.modelId)) continue;
 
             var item = Goods.From(record);
             if (entry.addonData?.curAddonData is { } current) item.SetRecastInfo(current);

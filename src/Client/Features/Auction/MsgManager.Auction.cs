@@ -28,7 +28,8 @@ public sealed partial class MsgManager
     public void ReqPubAuctionMessage(long goodsId, int totalPrice, int num, int goodsIndex) =>
         new ReqPubAuctionMessage { itemId = goodsId, totalPrice = totalPrice, num = num, goodsModelId = goodsIndex }.Send();
 
-    public void ReqCancelAuctionMessage(long auctionEntryId) => new ReqCancelAuctionMessage { auctionEntryId = auctionEntryId }.Send();
+    public void ReqCancelAuctionMessage(long auctionEntryId) =>
+        new ReqCancelAuctionMessage { auctionEntryId = auctionEntryId }.Send();
 
     /// <summary>While the connection was lost, others may have bought what the open page still lists.</summary>
     [On]

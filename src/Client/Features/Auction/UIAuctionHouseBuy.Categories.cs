@@ -40,7 +40,8 @@ public sealed partial class UIAuctionHouseBuy
         foreach (AuctionFilter filter in Filters)
         {
             filter.IsOpen = name == filter.Root.Name && !filter.IsOpen;
-            if (NumberAfter(filter.Option, name) is not { } value || value < filter.First || value > filter.Any) continue;
+            if (NumberAfter(filter.Option, name) is not { } value || value < filter.First || value > filter.Any)
+                continue;
 
             filter.Choose((int)value);
             ReqAuctionGoods();
@@ -68,7 +69,8 @@ public sealed partial class UIAuctionHouseBuy
         SubTypeItemDir.Clear();
         House.auctionTypes.Sort(static (a, b) => a.id.CompareTo(b.id));
         foreach (AuctionType type in House.auctionTypes.Where(type => type.parentId == 0))
-            TypeItemDir[type.id] = AddItem("TypeItemModel", Types.Object, $"{TypePrefix}{type.id}", "Lb_TypeName", type, TypeColor);
+            TypeItemDir[type.id] = AddItem(
+                "TypeItemModel", Types.Object, $"{TypePrefix}{type.id}", "Lb_TypeName", type, TypeColor);
 
         foreach (AuctionType type in House.auctionTypes.Where(type => type.parentId != 0))
         {
@@ -89,7 +91,7 @@ public sealed partial class UIAuctionHouseBuy
 
         House.currentPage = 1;
         SearchText = "";
-        _search.Value = "";
+        SearchInput.Value = "";
         CurrentSelectedTypeID = 0;
         SetSelectedType(TypeItemDir.Keys.Min());
     }
@@ -110,7 +112,8 @@ public sealed partial class UIAuctionHouseBuy
         if (TypeItemDir.TryGetValue(id, out SceneObject? clicked))
         {
             CurrentParentTypeID = id;
-            foreach (SceneObject item in TypeItemDir.Values) Unfold(item, item == clicked && !item.Find("Tween")!.ActiveSelf);
+            foreach (SceneObject item in TypeItemDir.Values)
+                Unfold(item, item == clicked && !item.Find("Tween")!.ActiveSelf);
             Types.Arrange();
         }
         else if (!SubTypeItemDir.ContainsKey(id)) return;
@@ -118,7 +121,8 @@ public sealed partial class UIAuctionHouseBuy
         if (id == CurrentSelectedTypeID) return;
 
         CurrentSelectedTypeID = id;
-        foreach ((int type, SceneObject item) in TypeItemDir) item.Find("Sp_SelectedBg")!.SetActive(type == CurrentParentTypeID);
+        foreach ((int type, SceneObject item) in TypeItemDir)
+            item.Find("Sp_SelectedBg")!.SetActive(type == CurrentParentTypeID);
         foreach ((int type, SceneObject item) in SubTypeItemDir)
         {
             item.Find("Sp_SelectedBg")!.SetActive(type == id);

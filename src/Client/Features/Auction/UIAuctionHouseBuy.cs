@@ -28,7 +28,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private IEnumerator? _countdown;
     private GridLayout Rows => field ??= Find<GridLayout>("ItemInfoList/ScrollView/Grid");
-    private TextInput _search => field ??= Find<TextInput>("SearchField");
+    private TextInput SearchInput => field ??= Find<TextInput>("SearchField");
     private CountChooser Chooser => field ??= new CountChooser(
         Find<Slider>("ConfirmPurchase/Slider"),
         Find<Label>("ConfirmPurchase/BuyNumber/Label"),
@@ -41,8 +41,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     public override bool Init()
     {
-        _search.Submitted += Search;
-        _search.Changed += ShowSearchReady;
+        SearchInput.Submitted += Search;
+        SearchInput.Changed += ShowSearchReady;
         DrawRows();
         return base.Init();
     }
@@ -82,7 +82,9 @@ public sealed partial class UIAuctionHouseBuy : UIController
     public void HideConfirmPurchase() => Find("ConfirmPurchase").SetActive(false);
 
     private static long? NumberAfter(string prefix, string name) =>
-        name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number) ? number : null;
+        name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number)
+            ? number
+            : null;
 
     [Hears(nameof(DelegateManager.OnBuyAuctionMessage))]
     private void ReqAuctionGoods()
@@ -90,7 +92,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (House is { UiTypeWhenMainShow: AuctionHouseUIType.BuyUI, searchTextWhenMainShow: not "" and var keyword })
         {
             SearchText = keyword;
-            _search.Value = keyword;
+            SearchInput.Value = keyword;
             House.searchTextWhenMainShow = "";
         }
 
@@ -115,17 +117,17 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private void Search()
     {
-        SearchText = _search.Value;
+        SearchText = SearchInput.Value;
         if (SearchText == "") AuctionHouseText.NoKeyword.Toast();
         else TurnTo(1, exists: true);
     }
 
     private void ShowSearchReady() =>
-        Find("Btn_Search").Offer(_search.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
+        Find("Btn_Search").Offer(SearchInput.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
 
     private void ResetSearch()
     {
-        SearchText = _search.Value = "";
+        SearchText = SearchInput.Value = "";
         foreach (AuctionFilter filter in Filters) filter.Choose(filter.Any);
         ReqAuctionGoods();
         AuctionHouseText.FiltersReset.Toast();
@@ -158,7 +160,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find("ItemInfoList/Lb_NoItemTips").SetActive(House.CanBuyEntryList.Count == 0);
         Find("ItemInfoList/PageBtnList/Btn_PreviousPage").SetActive(House.currentPage > 1);
         Find("ItemInfoList/PageBtnList/Btn_NextPage").SetActive(House.currentPage < House.TotalPage && House.TotalPage > 1);
-        Find<Label>("ItemInfoList/PageInfo/Lb_PageInfo").Text = AuctionHouseText.Page.Format(House.currentPage, House.TotalPage);
+        Find<Label>("ItemInfoList/PageInfo/Lb_PageInfo").Text = AuctionHouseText.Page.Format(
+            House.currentPage, House.TotalPage);
         DrawRows();
         StopRoutine(_countdown);
         if (Object.ActiveInHierarchy) StartRoutine(_countdown = UpdateTime());
@@ -170,7 +173,9 @@ public sealed partial class UIAuctionHouseBuy : UIController
         {
             row.Object.Name = $"{RowPrefix}{listing.Entry.id}";
             row.Find("SelectedBg").SetActive(listing.Entry.id == CurrentSelectedAuctionId);
-            row.Find<Label>("Item/level").Text = listing.Item.GoodsBaseInfo!.q_Goodlevel is > 0 and var level ? $"{level}" : "–";
+            row.Find<Label>("Item/level").Text = listing.Item.GoodsBaseInfo!.q_Goodlevel is > 0 and var level
+                ? $"{level}"
+                : "–";
             row.Find<Label>("Item/price").Text = listing.UnitPrice;
             row.Find<Label>("Item/totlePrice").Text = $"{listing.Entry.itemTotalPrice}";
             row.Find<Sprite>("Item/price/moneyIcon").SpriteName = row.Find<Sprite>("Item/totlePrice/moneyIcon").SpriteName =
@@ -185,8 +190,10 @@ public sealed partial class UIAuctionHouseBuy : UIController
     {
         while (true)
         {
-            while (_listings.Find(static listing => listing.HasExpired) is { } expired) RemoveAuctionItem(expired.Entry.id);
-            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(Rows.Object.Children[i].Part<Label>("Item/timeleft"));
+            while (_listings.Find(static listing => listing.HasExpired) is { } expired)
+                RemoveAuctionItem(expired.Entry.id);
+            for (int i = 0; i < _listings.Count; i++)
+                _listings[i].ShowTimeIn(Rows.Object.Children[i].Part<Label>("Item/timeleft"));
             yield return Wait.Seconds(1);
         }
     }
@@ -202,7 +209,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (_listings.Find(listing => listing.Entry.id == id) is not { } chosen) return;
 
         CurrentSelectedAuctionId = id;
-        for (int i = 0; i < _listings.Count; i++) Rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
+        for (int i = 0; i < _listings.Count; i++)
+            Rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
         ReadyBuy(chosen);
     }
 

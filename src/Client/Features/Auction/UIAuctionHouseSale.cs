@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The page for selling: the player's slots, what the bag holds that may go into them, and the panel that sets a price.</summary>
+/// <summary>
+/// The page for selling: the player's slots, what the bag holds that may go into them, and the panel that sets a price.
+/// </summary>
 public sealed class UIAuctionHouseSale : UIController
 {
     private const int LeastCells = 200;
@@ -99,7 +101,8 @@ public sealed class UIAuctionHouseSale : UIController
         DelegateManager.OnAuctionSaleMessageBack?.Invoke();
     }
 
-    private void SetSaleNumTips(int free) => Find<Label>("OnSaleList/Lb_SaleTips").Text = AuctionHouseText.FreeSlots.Format(free);
+    private void SetSaleNumTips(int free) =>
+        Find<Label>("OnSaleList/Lb_SaleTips").Text = AuctionHouseText.FreeSlots.Format(free);
 
     private void SetPuttableList(AuctionAttr terms)
     {
@@ -151,7 +154,8 @@ public sealed class UIAuctionHouseSale : UIController
     {
         while (true)
         {
-            while (_slots.Find(static listing => listing is { HasExpired: true }) is { } expired) RemoveSaleItem(expired.Entry.id);
+            while (_slots.Find(static listing => listing is { HasExpired: true }) is { } expired)
+                RemoveSaleItem(expired.Entry.id);
             for (int i = 0; i < _slots.Count; i++)
             {
                 _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Part<Label>("ItemInfo/Item/timeleft"));

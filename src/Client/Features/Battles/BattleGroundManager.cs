@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// What the client remembers of the battlegrounds between messages: the kind at hand, the match with its two sides, the result.
+/// What the client remembers of the battlegrounds between messages: the kind at hand, the match with its
+/// two sides, the result.
 /// </summary>
 public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
 {
@@ -18,7 +19,8 @@ public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
     public bool IsRemindNextFight { get; set; }
 
     /// <summary>
-    /// The seconds for which declining bars from matching. Kept here, since it may arrive before the ready check has opened.
+    /// The seconds for which declining bars from matching. Kept here, since it may arrive before the
+    /// ready check has opened.
     /// </summary>
     public int PunishmentTimes { get; set; }
 
@@ -58,14 +60,16 @@ public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
 
     public bool IsMyTeammate(long playerId)
     {
-        if (MatchData is not { } match || playerId == 0 || Player.MainPlayer.ID is not (not 0 and var own)) return false;
+        if (MatchData is not { } match || playerId == 0 || Player.MainPlayer.ID is not (not 0 and var own))
+            return false;
 
         return Shares(match.aBaseInfo) || Shares(match.bBaseInfo);
 
         bool Shares(List<PlayerAttribute> side) => Among(side, own) is not null && Among(side, playerId) is not null;
     }
 
-    public bool GetSelf(List<PlayerAttribute> playerInfoList) => Among(playerInfoList, GameApp.Account.SelectPlayerID) is not null;
+    public bool GetSelf(List<PlayerAttribute> playerInfoList) =>
+        Among(playerInfoList, GameApp.Account.SelectPlayerID) is not null;
 
     public PlayerAttribute? GetPlayerAttributeInBattle(long playerId) =>
         Among(MatchData?.aBaseInfo, playerId) ?? Among(MatchData?.bBaseInfo, playerId);

@@ -60,7 +60,8 @@ public sealed class BattleTypeItem : UIController
             _ => BattleUiText.Enter,
         }).Format());
 
-        if (row is BattlefieldTemplate field) activeBtn.OfferWithin(() => Activities.HoursOf(field.activity), BattleWidgets.FreeToGo);
+        if (row is BattlefieldTemplate field)
+            activeBtn.OfferWithin(() => Activities.HoursOf(field.activity), BattleWidgets.FreeToGo);
         else activeBtn.Offer(layout == Layout.Ladder ? BattleWidgets.FreeToGo : Readiness.Ready);
 
         bool showsRewards = layout is Layout.Peak or Layout.Direct;
@@ -77,10 +78,12 @@ public sealed class BattleTypeItem : UIController
         txLogo.Get<HitArea>()!.Enabled = layout == Layout.Ladder;
         if (layout != Layout.Matched)
         {
-            Helper.SetTexture(txLogo, layout == Layout.Ladder ? "tiantilogo" : $"pic_710_{CurBattleType}", isMakePixelPerfect: false);
+            Helper.SetTexture(
+                txLogo, layout == Layout.Ladder ? "tiantilogo" : $"pic_710_{CurBattleType}", isMakePixelPerfect: false);
         }
 
-        if (showsRewards) SetRewardsList((row as HighladderTemplate)?.q_rewardshow ?? (row as BattlefieldTemplate)?.q_rewardshow);
+        if (showsRewards)
+            SetRewardsList((row as HighladderTemplate)?.q_rewardshow ?? (row as BattlefieldTemplate)?.q_rewardshow);
     }
 
     public void SetMsgInfo(BattleGround? bgInfo)
@@ -88,7 +91,8 @@ public sealed class BattleTypeItem : UIController
         currentBgMsgInfo = bgInfo;
         if (bgInfo is null) return;
 
-        Helper.Instance.SetRedPointShow(activeBtn, ButtonDot, bgInfo.br.Exists(static prize => prize is { isOver: true, isGet: false }));
+        Helper.Instance.SetRedPointShow(
+            activeBtn, ButtonDot, bgInfo.br.Exists(static prize => prize is { isOver: true, isGet: false }));
         switch (Family)
         {
             case Layout.Matched:
@@ -106,7 +110,9 @@ public sealed class BattleTypeItem : UIController
                     bgInfo.challengeLeftCount);
                 break;
             case Layout.Ladder:
-                rankLabel.Text = bgInfo.rankNum == 0 ? BattleUiText.Unranked.Format() : $"{BattleUiText.OwnRank.Format()}{bgInfo.rankNum}";
+                rankLabel.Text = bgInfo.rankNum == 0
+                    ? BattleUiText.Unranked.Format()
+                    : $"{BattleUiText.OwnRank.Format()}{bgInfo.rankNum}";
                 break;
         }
     }

@@ -7,7 +7,8 @@ internal static class BattleWidgets
 {
     private const string MeritShop = "7";
 
-    public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.Exploit), showType: 1);
+    public static string Exploit =>
+        Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.Exploit), showType: 1);
 
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
         row is BattlefieldTemplate { hoursText: not 0 } field ? LanguageTemplateData.GetString(field.hoursText)
@@ -17,7 +18,8 @@ internal static class BattleWidgets
     public static void OpenMeritShop() => UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, MeritShop);
 
     /// <summary>An escort keeps the player from going anywhere.</summary>
-    public static Readiness FreeToGo => Player.MainPlayer.isEscort ? Readiness.Not(BattleUiText.Escorting) : Readiness.Ready;
+    public static Readiness FreeToGo =>
+        Player.MainPlayer.isEscort ? Readiness.Not(BattleUiText.Escorting) : Readiness.Ready;
 
     public static bool TellIfEscorting()
     {
@@ -32,5 +34,6 @@ internal static class BattleWidgets
         bar.Object.Write("Label", $"{record.battleGroundNum}/{record.integralMaxLimit}");
     }
 
-    public static void ShowEmblem(Picture picture, int dan) => Helper.SetTexture(picture, $"{dan}_txt", isMakePixelPerfect: false);
+    public static void ShowEmblem(Picture picture, int dan) =>
+        Helper.SetTexture(picture, $"{dan}_txt", isMakePixelPerfect: false);
 }

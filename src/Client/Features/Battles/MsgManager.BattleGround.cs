@@ -32,7 +32,8 @@ public sealed partial class MsgManager
         new ReqBattleGroundGetRewardsMessage { sessionNum = sessionNum, battleGroundModelId = battleGroundModelId }.Send();
 
     [MessageHandler]
-    public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg) => DelegateManager.OnResBattleGroundBaseInfo?.Invoke(msg);
+    public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg) =>
+        DelegateManager.OnResBattleGroundBaseInfo?.Invoke(msg);
 
     [MessageHandler]
     public void ResBattleGroundMappingHintMessage(ResBattleGroundMappingHintMessage msg)
@@ -42,7 +43,8 @@ public sealed partial class MsgManager
         DelegateManager.SetMatchBattleBtnState?.Invoke((int)(msg.state ? MatchButtonState.Matching : MatchButtonState.Join), 0);
 
         // The check has ended while the connection was lost. One that was seen to be declined closes by itself.
-        if (!msg.state && !BattleGroundManager.Instance.IsDeclined) UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundReady);
+        if (!msg.state && !BattleGroundManager.Instance.IsDeclined)
+            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundReady);
     }
 
     [MessageHandler]
@@ -111,8 +113,10 @@ public sealed partial class MsgManager
     private static void CloseBattleWindows(MapEntered entered)
     {
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundClearing);
-        if (entered.IsInstance) Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
-        else if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady)) BattleGroundManager.Instance.ForgetMatch();
+        if (entered.IsInstance)
+            Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
+        else if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady))
+            BattleGroundManager.Instance.ForgetMatch();
     }
 
     [On(Order.Late, 1)]

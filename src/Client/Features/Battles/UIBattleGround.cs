@@ -75,7 +75,8 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     [MessageHandler]
     public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg)
     {
-        foreach (BattleGround record in msg.bg) BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
+        foreach (BattleGround record in msg.bg)
+            BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

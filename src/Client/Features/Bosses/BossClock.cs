@@ -9,7 +9,8 @@ internal static class BossClock
         boss is null ? null : GameObjectManager.Instance.GetBossInfo(boss.q_id, boss.q_type);
 
     /// <summary>
-    /// Counts down to the boss's return, on which the view draws itself anew. A boss that is there says so in its record, for all views.
+    /// Counts down to the boss's return, on which the view draws itself anew. A boss that is there says
+    /// so in its record, for all views.
     /// </summary>
     /// <returns>Whether it is away.</returns>
     public static bool Follow(Label time, BossInfos? record, Action back, string format = "{0}")

@@ -20,8 +20,10 @@ internal static class BossVisits
             return Readiness.Not(BossText.NoEntriesLeft);
         }
 
-        if (boss.q_max_fatigue > 0 && store.GetBossFatigueValue(boss.q_type) >= boss.q_max_fatigue) return Readiness.Not(BossText.TooTired);
-        if (boss.q_max_anger > 0 && store.GetBossAngerValue(boss.q_type) >= boss.q_max_anger) return Readiness.Not(BossText.TooAngry);
+        if (boss.q_max_fatigue > 0 && store.GetBossFatigueValue(boss.q_type) >= boss.q_max_fatigue)
+            return Readiness.Not(BossText.TooTired);
+        if (boss.q_max_anger > 0 && store.GetBossAngerValue(boss.q_type) >= boss.q_max_anger)
+            return Readiness.Not(BossText.TooAngry);
         return Readiness.Ready;
     }
 

@@ -23,7 +23,8 @@ public sealed partial class GameObjectManager
 
     public int GetBossAngerValue(int type) => BossInfoDic.GetValueOrDefault(type)?.qangervalue ?? 0;
 
-    public BossInfos? GetBossInfo(int id, int type) => BossInfoDic.GetValueOrDefault(type)?.infos.Find(boss => boss.id == id);
+    public BossInfos? GetBossInfo(int id, int type) =>
+        BossInfoDic.GetValueOrDefault(type)?.infos.Find(boss => boss.id == id);
 
     public void SetBossInfoFocus(int id, int type, int focus)
     {

@@ -7,12 +7,13 @@ public sealed class MainBossItemUI : UIController
 {
     public BossTemplate? curBossData;
 
-    private Label Time => field ??= Find<Label>("time");
+    private Label TimeLabel => field ??= Find<Label>("time");
     private SceneObject Present => field ??= Find("state");
 
     public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
 
-    public override void _OnClick(string name, SceneObject? obj) => WindowMain.Instance?.uiLeft?.mainBossUI._OnClick(name, obj);
+    public override void _OnClick(string name, SceneObject? obj) =>
+        WindowMain.Instance?.uiLeft?.mainBossUI._OnClick(name, obj);
 
     public void SetData(BossTemplate row)
     {
@@ -34,8 +35,8 @@ public sealed class MainBossItemUI : UIController
     public void SetRefreshTime()
     {
         BossInfos? record = curBossInfo;
-        bool isAway = BossClock.Follow(Time, record, SetRefreshTime);
-        Time.Object.SetActive(isAway);
+        bool isAway = BossClock.Follow(TimeLabel, record, SetRefreshTime);
+        TimeLabel.Object.SetActive(isAway);
         Present.SetActive(record is not null && !isAway);
     }
 }

@@ -20,7 +20,8 @@ public sealed class MainBossUI : UIController
     {
         base.Open(args);
         EndVisit();
-        (IsOpen, isFirstShowUI) = (true, true);
+        IsOpen = true;
+        isFirstShowUI = true;
         new ReqBossInofsAllMessage().Send();
         UIQuestTrackNew.Instance?.ShowBossUI(showTeam: false);
         Find<ScrollArea>("boosList/Panel").ResetToStart();
@@ -30,7 +31,8 @@ public sealed class MainBossUI : UIController
     {
         base.Close(showLastWindow, hideBySelf);
         EndVisit();
-        (IsOpen, isFirstShowUI) = (false, false);
+        IsOpen = false;
+        isFirstShowUI = false;
         Grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
     }
 
@@ -38,13 +40,15 @@ public sealed class MainBossUI : UIController
 
     public void UpdateUI()
     {
-        BossTemplate[] bosses = Array.FindAll(BossTemplateData.Rows, boss => boss.q_sceneid == SceneManager.Instance.CurMapModelID);
+        BossTemplate[] bosses = Array.FindAll(
+            BossTemplateData.Rows, boss => boss.q_sceneid == SceneManager.Instance.CurMapModelID);
         Grid.ShowRows(bosses, (cell, boss) =>
         {
             MainBossItemUI item = cell.Get<MainBossItemUI>()!;
             item.SetData(boss);
             item.SetCheck(boss.q_id == Registry.BossId && !isFirstShowUI && _pick is null);
-            if (boss.q_id == Registry.BossId && isFirstShowUI) UIManager.Instance.StartRoutine(_pick = PickOnceThere(item, boss));
+            if (boss.q_id == Registry.BossId && isFirstShowUI)
+                UIManager.Instance.StartRoutine(_pick = PickOnceThere(item, boss));
         });
         isFirstShowUI = false;
     }

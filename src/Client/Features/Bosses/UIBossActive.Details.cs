@@ -45,7 +45,9 @@ public sealed partial class UIBossActive
         _dropsOf = boss;
         Find("right/top/drop").SetActive(boss.q_must_drops != "");
         Find("right/bottom/gotoDirect").Offer(BossVisits.WayTo(boss));
-        Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1 ? BossText.Go.Format() : BossText.GoAsVip.Format(boss.q_vip);
+        Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1
+            ? BossText.Go.Format()
+            : BossText.GoAsVip.Format(boss.q_vip);
     }
 
     private static void ShowDrops(SceneObject grid, string drops, bool isNew)
@@ -96,13 +98,15 @@ public sealed partial class UIBossActive
         if (boss.q_tip_type == EntryCounter)
         {
             int most = boss.GetMaxTimes(Math.Max(boss.q_vip, Player.MainPlayer.VipLevel));
-            Write("counter", BossText.EntriesLeft, $"{Math.Max(0, most - store.GetBossEnterCount(boss.q_type))}/{most}");
+            Write(
+                "counter", BossText.EntriesLeft, $"{Math.Max(0, most - store.GetBossEnterCount(boss.q_type))}/{most}");
         }
         else if (boss.q_tip_type == FatigueCounter)
         {
             Write("counter", BossText.Fatigue, $"{store.GetBossFatigueValue(boss.q_type)}/{boss.q_max_fatigue}");
         }
 
-        if (boss.q_tip_type is NoCounter or FatigueCounter or EntryCounter) Find("right/top/facts/counter").SetActive(boss.q_tip_type != NoCounter);
+        if (boss.q_tip_type is NoCounter or FatigueCounter or EntryCounter)
+            Find("right/top/facts/counter").SetActive(boss.q_tip_type != NoCounter);
     }
 }

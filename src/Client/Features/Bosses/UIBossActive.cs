@@ -19,21 +19,16 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     private int selectLayer;
     private BossTemplate? selectBossTemplate;
     private BossTemplate? defalutBossTemplate;
-    private GridLayout Types => field ??= Find<GridLayout>("types");
-    private GridLayout Layers => field ??= Find<GridLayout>("left/layers");
-    private GridLayout Bosses => field ??= Find<GridLayout>("left/List/Grid");
-    private Toggle _follow => field ??= Find<Toggle>("middle/focusToggle");
+    private GridLayout TypeGrid => field ??= Find<GridLayout>("types");
+    private GridLayout LayerGrid => field ??= Find<GridLayout>("left/layers");
+    private GridLayout BossGrid => field ??= Find<GridLayout>("left/List/Grid");
+    private Toggle FollowToggle => field ??= Find<Toggle>("middle/focusToggle");
 
     public int curBossId => selectBossTemplate?.q_id ?? 0;
 
     private BossInfos? selectBossInfo => BossClock.RecordOf(selectBossTemplate);
 
     private UIBossItem? selectBossItem => uIBossItems.Find(item => item.curBossData == selectBossTemplate);
-
-    public override bool Init()
-    {
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -75,7 +70,9 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     private static BossTemplate FirstOf(Dictionary<int, BossTemplate> layer) => layer.Values.First();
 
-    /// <summary>How many tickets make up for the VIP level that the player lacks; null where none are asked for.</summary>
+    /// <summary>
+    /// How many tickets make up for the VIP level that the player lacks; null where none are asked for.
+    /// </summary>
     private static int? TicketsFor(BossTemplate boss) =>
         Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && PayGood.ListOf(boss.q_viplack_consume) is [var cost, ..]
             ? cost.nNumber
@@ -84,7 +81,8 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     private static void GoTo(BossTemplate boss)
     {
         if (TicketsFor(boss) is { } tickets)
-            WindowMessageTips.Confirm(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), Go);
+            WindowMessageTips.Confirm(
+                BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), Go);
         else Go();
 
         // An errand that went on would walk the player straight back.
@@ -105,14 +103,16 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         bool hidesSome = GameApp.HidesSensitiveUI;
         BossTemplate[] kinds = [.. BossTemplateData.BossDatas.Values.Select(layers => FirstOf(layers.Values.First()))
             .Where(boss => !hidesSome || !SensitiveTypes.Contains(boss.q_type))];
-        Types.ShowRows(kinds, static (button, boss) =>
+        TypeGrid.ShowRows(kinds, static (button, boss) =>
         {
             button.Object.Name = $"{TypeButton}_{boss.q_type}";
             button.SetIndex(boss.q_type);
             button.labelList.ForEach(label => label.Text = LanguageTemplateData.GetString(boss.q_typeName));
         });
 
-        int wanted = calendar.bossType != 0 ? calendar.bossType : (defalutBossTemplate ?? kinds.FirstOrDefault())?.q_type ?? 0;
+        int wanted = calendar.bossType != 0
+            ? calendar.bossType
+            : (defalutBossTemplate ?? kinds.FirstOrDefault())?.q_type ?? 0;
         if (kinds.Any(boss => boss.q_type == wanted)) SelectType(wanted);
         defalutBossTemplate = null;
         UIManager.Instance.SetFunctionBtnEnable();
@@ -121,19 +121,21 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     private void SelectType(int type)
     {
         // The list of bosses may still be on its way.
-        if (!BossTemplateData.BossDatas.TryGetValue(type, out Dictionary<int, Dictionary<int, BossTemplate>>? kind)) return;
+        if (!BossTemplateData.BossDatas.TryGetValue(type, out Dictionary<int, Dictionary<int, BossTemplate>>? kind))
+            return;
 
         selectType = type;
-        foreach (SceneObject button in Types.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
+        foreach (SceneObject button in TypeGrid.Object.Children)
+            button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
         Find<ScrollArea>("left/List").ResetToStart();
 
         BossTemplate[] layers = [.. kind.Values.Select(FirstOf)];
-        Layers.ShowRows(layers, static (button, boss) =>
+        LayerGrid.ShowRows(layers, static (button, boss) =>
         {
             button.SetIndex(boss.q_layer);
             button.labelList[0].Text = LanguageTemplateData.GetString(boss.q_layerName);
         });
-        Layers.Object.SetActive(layers.Length > 1);
+        LayerGrid.Object.SetActive(layers.Length > 1);
         Find("left/onlyLayer").SetActive(layers.Length == 1);
         Find<Label>("left/onlyLayer/Label").Text = LanguageTemplateData.GetString(layers[0].q_layerName);
         SelectLayer((defalutBossTemplate?.q_type == type ? defalutBossTemplate : layers[0]).q_layer);
@@ -143,7 +145,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     {
         selectLayer = layer;
         SetBossList();
-        foreach (UICommonItem button in Layers.Object.Children.Select(child => child.Get<UICommonItem>()!))
+        foreach (UICommonItem button in LayerGrid.Object.Children.Select(child => child.Get<UICommonItem>()!))
         {
             bool isChosen = button.Index == layer;
             button.Get<Sprite>()!.SpriteName = isChosen ? "cmn_bth_01" : "Button_anniu3";
@@ -155,7 +157,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     {
         BossTemplate[] bosses = [.. BossTemplateData.BossDatas[selectType][selectLayer].Values.OrderBy(boss => boss.MonsterData?.q_level)];
         uIBossItems.Clear();
-        Bosses.ShowRows(bosses, (cell, boss) =>
+        BossGrid.ShowRows(bosses, (cell, boss) =>
         {
             cell.SetIndex(boss.q_id);
             uIBossItems.Add(cell.Get<UIBossItem>()!);
@@ -180,13 +182,13 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     private void ShowFollowing()
     {
-        _follow.SetSilently(selectBossInfo?.isFocus == Followed);
+        FollowToggle.SetSilently(selectBossInfo?.isFocus == Followed);
         selectBossItem?.UpdateUI();
     }
 
     private void ToggleFollowing(BossTemplate boss)
     {
-        if (!_follow.Value)
+        if (!FollowToggle.Value)
         {
             Follow(boss, NotFollowed);
             return;

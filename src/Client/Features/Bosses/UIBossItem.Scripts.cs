@@ -6,6 +6,6 @@ public sealed partial class UIBossItem
     public void SetCheck(bool check)
     {
         Get<Toggle>()!.SetSilently(check);
-        _name.Color = check ? Color.White : Color.Black;
+        NameLabel.Color = check ? Color.White : Color.Black;
     }
 }

@@ -7,8 +7,8 @@ public sealed partial class UIBossItem : UIController
 {
     public BossTemplate? curBossData;
 
-    private Label _name => field ??= Find<Label>("BtnLabel");
-    private Label Time => field ??= Find<Label>("time");
+    private Label NameLabel => field ??= Find<Label>("BtnLabel");
+    private Label TimeLabel => field ??= Find<Label>("time");
 
     /// <summary>Looked up anew, since an update replaces it.</summary>
     public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
@@ -37,8 +37,9 @@ public sealed partial class UIBossItem : UIController
         string name = LanguageTemplateData.GetString(monster.q_showname);
         int beyond = monster.q_level - MapObject.MaxLevel;
         string level = beyond > 0 ? $"{BossText.Peak.Format()}{beyond}" : $"{monster.q_level}";
-        _name.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
+        NameLabel.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
     }
 
-    public void SetRefreshTime() => Time.Object.SetActive(BossClock.Follow(Time, curBossInfo, SetRefreshTime));
+    public void SetRefreshTime() =>
+        TimeLabel.Object.SetActive(BossClock.Follow(TimeLabel, curBossInfo, SetRefreshTime));
 }

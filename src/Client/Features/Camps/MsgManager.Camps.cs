@@ -17,7 +17,8 @@ public sealed partial class MsgManager
     private static void CloseCampScores(MapLeaving _) => CampScorePanel?.Close();
 
     [MessageHandler]
-    public void ResFactionChoiceMessage(ResFactionChoiceMessage msg) => DelegateManager.UpdateResFactionChoiceMessage?.Invoke(msg);
+    public void ResFactionChoiceMessage(ResFactionChoiceMessage msg) =>
+        DelegateManager.UpdateResFactionChoiceMessage?.Invoke(msg);
 
     [MessageHandler]
     public void ResFactionResultMessage(ResFactionResultMessage msg)

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The points of both camps and of the player, and the time that their battle has left. A panel of the main window.</summary>
+/// <summary>
+/// The points of both camps and of the player, and the time that their battle has left. A panel of the main window.
+/// </summary>
 public sealed class UICampBattleScore : UIController
 {
     private Label LbXianScore => field ??= Find<Label>("LbXianScore");
@@ -51,7 +53,8 @@ public sealed class UICampBattleScore : UIController
     public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage message) =>
         SetBothSideScore(message.aIntegral, message.bIntegral);
 
-    public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage message) => SetMyScroe(message.integral);
+    public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage message) =>
+        SetMyScroe(message.integral);
 
     private void SetBothSideScore(long dawn, long dusk)
     {
@@ -63,5 +66,6 @@ public sealed class UICampBattleScore : UIController
 
     /// <summary>At the end it shows "0" for a second, and the panel closes.</summary>
     private void SetRemainTime(long endTime) =>
-        LbRemainTime.CountDownTo(endTime + 1000, _ => Helper.Instance.ShowCoolTime(endTime, notshowhour: true), () => Close());
+        LbRemainTime.CountDownTo(
+            endTime + 1000, _ => Helper.Instance.ShowCoolTime(endTime, notshowhour: true), () => Close());
 }

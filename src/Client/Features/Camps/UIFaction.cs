@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The camps' overview: their shares of the players, the week's target with its gift, and the player's exploit.</summary>
+/// <summary>
+/// The camps' overview: their shares of the players, the week's target with its gift, and the player's exploit.
+/// </summary>
 public sealed class UIFaction : Window
 {
     private const int GiftWaits = 1;
@@ -23,7 +25,9 @@ public sealed class UIFaction : Window
     private SceneObject GainedEffectObj => field ??= Find("Box/Target/Taken");
     private SceneObject TransmitCampBtn => field ??= Find("Box/Btn_TransmitCamp");
 
-    /// <summary>The first camp's, in percent. Neither is shown as much weaker than the other, whatever the truth.</summary>
+    /// <summary>
+    /// The first camp's, in percent. Neither is shown as much weaker than the other, whatever the truth.
+    /// </summary>
     public static int ShareOf(int dawn, int dusk) => (long)dawn + dusk == 0 ? 50
         : (int)Math.Clamp(Math.Round(100m * dawn / ((long)dawn + dusk), MidpointRounding.ToEven), LeastShare, 100 - LeastShare);
 

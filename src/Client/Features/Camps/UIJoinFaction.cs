@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The choice of a camp. Whoever has none and does not choose is given the server's proposal after half a minute.</summary>
+/// <summary>
+/// The choice of a camp. Whoever has none and does not choose is given the server's proposal after half a minute.
+/// </summary>
 public sealed class UIJoinFaction : Window
 {
     private const int Asking = 0;
@@ -93,11 +95,14 @@ public sealed class UIJoinFaction : Window
         if (own is not (FactionManager.Dawn or FactionManager.Dusk)) return;
 
         Highlight(own == FactionManager.Dawn ? FactionManager.Dusk : FactionManager.Dawn);
-        Tip_MyFaction.LocalPosition = own == FactionManager.Dusk ? DuskMarkerPlace : DuskMarkerPlace with { X = -DuskMarkerPlace.X };
+        Tip_MyFaction.LocalPosition = own == FactionManager.Dusk
+            ? DuskMarkerPlace
+            : DuskMarkerPlace with { X = -DuskMarkerPlace.X };
         Tip_MyFaction.SetActive(true);
     }
 
-    private static Readiness Joining(int own, int camp) => own == camp ? Readiness.Not(GuildText.OwnCamp) : Readiness.Ready;
+    private static Readiness Joining(int own, int camp) =>
+        own == camp ? Readiness.Not(GuildText.OwnCamp) : Readiness.Ready;
 
     private void ShowOffer(GuildText title, GuildText hint, int own)
     {

@@ -13,12 +13,14 @@ internal static class CharacterCommands
     }
 
     /// <summary>
-    /// <c>decline offers</c>: from here on. An offer that is left alone opens a lucky find a minute later, over whatever is next.
+    /// <c>decline offers</c>: from here on. An offer that is left alone opens a lucky find a minute
+    /// later, over whatever is next.
     /// </summary>
     [RobotCommand("decline offers")]
     public static void DeclineOffers(RobotCall call) => Player.MainPlayer.StartTimer(nameof(DeclineOffers), static () =>
     {
-        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip) is UIChangeEquip offer) offer._OnClick("Btn_CloseCheck", null);
+        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip) is UIChangeEquip offer)
+            offer._OnClick("Btn_CloseCheck", null);
     }, delay: 0, interval: 2);
 
     /// <summary><c>tips GOODS</c>: those of a kind of item.</summary>

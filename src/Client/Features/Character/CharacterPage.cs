@@ -2,12 +2,15 @@ using static Kel.ECharaType;
 
 namespace Kel;
 
-/// <summary>A page of the character window. A feature adds its own by keeping a place of the panel's name in UICharacter.xml.</summary>
+/// <summary>
+/// A page of the character window. A feature adds its own by keeping a place of the panel's name in UICharacter.xml.
+/// </summary>
 /// <param name="Panel">The child that is opened with the page, and closed with any other.</param>
 /// <param name="Tab">The tab that is lit.</param>
 /// <param name="Bag">The <see cref="BagMode"/>: what the bag beside it is for; 0 without the bag.</param>
 /// <param name="ShowsEquipment">The slots and the figure fill the left half.</param>
-/// <param name="Template">What takes the panel's place when the page is first shown, so that the window opens without it.</param>
+/// <param name="Template">What takes the panel's place when the page is first shown, so that the window
+/// opens without it.</param>
 internal sealed record CharacterPage(
     ECharaType Type, string? Panel, string Tab, CharacterText Title, string TitleSprite,
     int Bag = 0, bool ShowsEquipment = false, string? Template = null)

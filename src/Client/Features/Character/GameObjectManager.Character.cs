@@ -39,7 +39,8 @@ public sealed partial class GameObjectManager
     {
         UIManager windows = UIManager.Instance;
         if (windows.openTipsType != 0) windows.OpenCharacterUI(role);
-        else windows.OpenSocialBtnListUI(role, windows.openUIPos.X, windows.openUIPos.Y, windows.openUIPos.Z, windows.openTipsType);
+        else windows.OpenSocialBtnListUI(
+            role, windows.openUIPos.X, windows.openUIPos.Y, windows.openUIPos.Z, windows.openTipsType);
     }
 
     private void ForgetInspected()

@@ -6,7 +6,9 @@ public sealed partial class MsgManager
 {
     private long _lookedFor;
 
-    /// <summary>Asks for another player's details. What they open is set in <see cref="UIManager.openTipsType"/>.</summary>
+    /// <summary>
+    /// Asks for another player's details. What they open is set in <see cref="UIManager.openTipsType"/>.
+    /// </summary>
     public void ReqSelectPlayerAttributeMessage(long playerId, int targetServ)
     {
         _lookedFor = playerId;

@@ -34,7 +34,8 @@ public sealed partial class UICharacter
 
     public void ShowTitleUI() => UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Title));
 
-    private UIController? PanelOf(CharacterPage page) => page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
+    private UIController? PanelOf(CharacterPage page) =>
+        page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
 
     private UIController? MakePanel(CharacterPage page)
     {
@@ -74,7 +75,8 @@ public sealed partial class UICharacter
         ShowPage(type);
         if (type == ECharaType.ECT_CHARACTER && AllSDKManager.Instance.Exists())
         {
-            AllSDKManager.Instance.SubmitData(SubmitType.DetailedAttributeBtn, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+            AllSDKManager.Instance.SubmitData(
+                SubmitType.DetailedAttributeBtn, new Dictionary<string, object> { ["ClickTimes"] = 1 });
         }
     }
 
@@ -120,7 +122,8 @@ public sealed partial class UICharacter
     {
         int mode = page.Bag;
         if (mode == BagMode.Buy && UIPackage.Instance?.packageSelectGoods is not null) mode = BagMode.Sell;
-        if (page.Type is ECharaType.ECT_RESOLVE or ECharaType.ECT_SHOP) UIManager.Instance.showResolveQuality = ResolveQuality;
+        if (page.Type is ECharaType.ECT_RESOLVE or ECharaType.ECT_SHOP)
+            UIManager.Instance.showResolveQuality = ResolveQuality;
 
         GameObjectManager.Instance.packagecurtype = mode;
         (int subType, int kind) = mode == BagMode.Bag ? (goodsType, goodsID) : (0, 0);

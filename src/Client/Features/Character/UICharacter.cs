@@ -37,6 +37,9 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
 
     public RoleObject? roleObject => Stage.Figure;
 
+    // The title window hides it, and changes the strength.
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         BindSlots();

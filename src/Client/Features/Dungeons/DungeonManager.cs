@@ -34,7 +34,8 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
     public static long CurrentInstanceId => SceneManager.Instance.msgScene.instanceID;
 
     /// <summary>From one instance there is no way into another.</summary>
-    public static Readiness Outside => CurrentInstanceId == 0 ? Readiness.Ready : Readiness.Not(DungeonUiText.LeaveFirst);
+    public static Readiness Outside =>
+        CurrentInstanceId == 0 ? Readiness.Ready : Readiness.Not(DungeonUiText.LeaveFirst);
 
     public static Readiness Entry(InstanceInfo dungeon) => Outside
         .Then(Readiness.FromLevel(dungeon.level))

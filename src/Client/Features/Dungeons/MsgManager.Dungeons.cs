@@ -20,7 +20,8 @@ public sealed partial class MsgManager
 
     public void SendLoadedInstance(long id) => new ReqLoadedInstanceMessage { id = id }.Send();
 
-    public void ReqNextStageMessage(long id, int type) => new ReqNextStageMessage { id = id, instanceType = type }.Send();
+    public void ReqNextStageMessage(long id, int type) =>
+        new ReqNextStageMessage { id = id, instanceType = type }.Send();
 
     public void ReqCardsListMessage(long id)
     {
@@ -79,7 +80,8 @@ public sealed partial class MsgManager
         Log.Error("副本结算消息");
         DungeonManager.Instance.InstanceFinish = msg;
 
-        bool unlocksRunes = DungeonManager.Instance.CurrentType == DungeonType.RunTower && msg.successful && UIRuneUnlockShow.HasUnlockRune;
+        bool unlocksRunes = DungeonManager.Instance.CurrentType == DungeonType.RunTower && msg.successful
+            && UIRuneUnlockShow.HasUnlockRune;
         UIManager.Instance.OpenWindow(unlocksRunes ? UI_ID_ENUM.UIRuneUnlockShow : UI_ID_ENUM.UIDungeonFinsh);
         TimeLineManager.Instance.PlayStartMovie = false;
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UISelectDoubleCard);
@@ -109,7 +111,8 @@ public sealed partial class MsgManager
     }
 
     [On(Order.Early, 1)]
-    private static void ForgetLastDungeon(MapEntered entered) => UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(entered.IsInstance);
+    private static void ForgetLastDungeon(MapEntered entered) =>
+        UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(entered.IsInstance);
 
     [On(Order.Late)]
     private void TellArrival(MapEntered entered)
@@ -135,16 +138,5 @@ public sealed partial class MsgManager
 
         // The roles arrived before this was known to be a battle, and would look alike until they are wounded.
         foreach (RoleObject role in GameObjectManager.Instance.Objects.OfType<RoleObject>()) role.ShowHeadHpBar();
-    }
-}
-
-public sealed partial class GameObjectManager
-{
-    [MessageHandler]
-    public void ResLDTRankInfoMessage(ResLDTRankInfoMessage msg)
-    {
-        Log.Error($"收到锁妖塔排行榜消息类型！{msg.RankType}");
-        LDTRankInfo = msg;
-        DelegateManager.LDTRankListUpdate?.Invoke();
     }
 }

@@ -73,7 +73,8 @@ public sealed class UIBuyFashionItem : UIController
     public void SetData(AchCondition condition, FashionInfo fashion)
     {
         selectFashion = fashion;
-        if (fashion.fashionGoodsData is not { } gData || GoodsTemplateData.GetTemplate(condition.key) is not { } paidWith) return;
+        if (fashion.fashionGoodsData is not { } gData
+            || GoodsTemplateData.GetTemplate(condition.key) is not { } paidWith) return;
 
         bool isCurrency = paidWith.Type == GoodsKind.Currency;
         (int quality, string icon, int name) = isCurrency
@@ -97,7 +98,8 @@ public sealed class UIBuyFashionItem : UIController
     {
         if (name == "buyBtn" && selectFashion is not null)
         {
-            MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, FashionWish.Buy);
+            MsgManager.Instance.ReqTreasurePavilionMessage(
+                selectFashion.serverFashionInfo.modelID, (int)FashionWish.Buy);
         }
     }
 }

@@ -27,7 +27,8 @@ public sealed class FashionInfo(Fashion record)
     public readonly FashionTemplate? fashionGoodsData = FashionTemplateData.FindTemplate(record.modelID);
 
     /// <summary>
-    /// This look is worn, in whichever colour. Where each occupation and sex has a model of its own, only the worn row tells.
+    /// This look is worn, in whichever colour. Where each occupation and sex has a model of its own, only
+    /// the worn row tells.
     /// </summary>
     public bool isEquip => fashionGoodsData is { } row && (row.q_avatar == getCurModelByType(row.q_type)
         || FashionTemplateData.FindTemplate(getCurIDByType(row.q_type))?.q_avatar == row.q_avatar);
@@ -82,15 +83,18 @@ public sealed partial class FashionManager : Singleton<FashionManager>
     {
         get
         {
-            if (TreasurePavilionTemplateData.FindTemplate(treLevel + 1) is not { } next) return Readiness.Not(NotReadyText.AtTop);
+            if (TreasurePavilionTemplateData.FindTemplate(treLevel + 1) is not { } next)
+                return Readiness.Not(NotReadyText.AtTop);
             if (treasure < next.q_treasure) return Readiness.Not(FashionText.TreasureNeeded, next.q_treasure);
 
-            return consumeList.Aggregate(Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.index, cost.nNumber)));
+            return consumeList.Aggregate(
+                Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.index, cost.nNumber)));
         }
     }
 
     public static FashionInfo? GetDefaultFashion(FashionGroup group) =>
-        group.Values.FirstOrDefault(static fashion => fashion.fashionGoodsData!.q_colrIcon == "") ?? group.Values.FirstOrDefault();
+        group.Values.FirstOrDefault(static fashion => fashion.fashionGoodsData!.q_colrIcon == "")
+            ?? group.Values.FirstOrDefault();
 
     public void SetData(ResFashionListMessage msg)
     {
@@ -110,7 +114,8 @@ public sealed partial class FashionManager : Singleton<FashionManager>
     {
         fashionDataCache.Clear();
         consumeList.Clear();
-        (treasure, treLevel) = (0, 0);
+        treasure = 0;
+        treLevel = 0;
         base.Clear();
     }
 }

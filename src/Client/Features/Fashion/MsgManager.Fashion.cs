@@ -2,16 +2,6 @@ using com.proto;
 
 namespace Kel;
 
-public static class FashionWish
-{
-    public const int Unlock = 1;
-    public const int CabinetData = 2;
-    public const int Buy = 3;
-    public const int Wear = 4;
-    public const int TakeOff = 5;
-    public const int RaiseCabinet = 6;
-}
-
 public sealed partial class MsgManager
 {
     /// <param name="type"><see cref="FashionWish"/>.</param>

@@ -13,7 +13,9 @@ public sealed partial class UIFashion
     private static readonly Vector3 FigureFeet = new(0, -190, 0);
     private static readonly Vector3 UnlockDot = new(56, 18, 0);
 
-    /// <summary>What is tried on, by kind. It outlasts a change of tab, so that the three can be seen together.</summary>
+    /// <summary>
+    /// What is tried on, by kind. It outlasts a change of tab, so that the three can be seen together.
+    /// </summary>
     private readonly Dictionary<EFashionType, int> _chosen = [];
 
     private ModelView Stage => field ??= Find<ModelView>("fashionModel");
@@ -137,7 +139,8 @@ public sealed partial class UIFashion
     private void ShowColours()
     {
         List<FashionInfo> colours = [.. avatarFashionData.Values.Where(static colour => colour.fashionGoodsData!.q_colrIcon != "")];
-        while (Colours.Object.ChildCount < colours.Count) AddRow(Colours, "UI_Fashion/colorRoot/colorBtnItem").Name = "colorBtn";
+        while (Colours.Object.ChildCount < colours.Count)
+            AddRow(Colours, "UI_Fashion/colorRoot/colorBtnItem").Name = "colorBtn";
         foreach ((int place, SceneObject button) in Colours.Object.Children.Index())
         {
             button.SetActive(place < colours.Count);

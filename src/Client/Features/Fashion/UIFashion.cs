@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The page of the character window on which fashions are tried on, unlocked and worn. This part is its list.</summary>
+/// <summary>
+/// The page of the character window on which fashions are tried on, unlocked and worn. This part is its list.
+/// </summary>
 public sealed partial class UIFashion : Window
 {
     private const int FashionData = 10;
@@ -34,7 +36,7 @@ public sealed partial class UIFashion : Window
     {
         base.Open(args);
         GameObjectManager.Instance.ReqLoadData(FashionData);
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
         if (args is [bool jump, int item, EFashionType type, ..])
         {
             isJump = jump;
@@ -87,9 +89,10 @@ public sealed partial class UIFashion : Window
         UpdateUIByServers();
     }
 
-    private void Ask(int wish)
+    private void Ask(FashionWish wish)
     {
-        if (selectFashion is not null) MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, wish);
+        if (selectFashion is not null)
+            MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, (int)wish);
     }
 
     private void ShowType(EFashionType type)
@@ -112,7 +115,8 @@ public sealed partial class UIFashion : Window
         Find<ScrollArea>(List).ResetToStart();
 
         UIFashionItem? equipItem =
-            cells.FindLast(cell => isJump && NamesJumpItem(cell)) ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
+            cells.FindLast(cell => isJump && NamesJumpItem(cell))
+                ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
         if ((equipItem ?? cells.FirstOrDefault()) is { } chosen) Select(chosen);
     }
 

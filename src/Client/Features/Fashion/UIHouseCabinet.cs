@@ -23,7 +23,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
 
     private static FashionManager Fashions => FashionManager.Instance;
 
-    private IEnumerable<Goods> Ticked => resolveList.Select(static id => Player.MainPlayer.GetGoods(id)).OfType<Goods>();
+    private IEnumerable<Goods> Ticked =>
+        resolveList.Select(static id => Player.MainPlayer.GetGoods(id)).OfType<Goods>();
 
     protected override bool HearsWhileOpen => true;
 
@@ -33,7 +34,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _shownLevel = NotShownYet;
         _starred = [];
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
         ShowLevel();
         SetResolveList(check);
     }
@@ -42,7 +43,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     {
         switch (name)
         {
-            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.RaiseCabinet); break;
+            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(
+                0, (int)FashionWish.RaiseCabinet); break;
             case "closeBtn": Close(showLastWindow: false); break;
             case "resolveBtn": BreakDown(); break;
             case "selectAll": SetResolveList(!check); break;
@@ -125,7 +127,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
                 clickCallback: OnCandidate, ID: item?.ID ?? 0, callBack: cell =>
                 {
                     Tick(cell, item is not null && resolveList.Contains(item.ID));
-                    if (item is null) cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
+                    if (item is null)
+                        cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
                     Candidates.ArrangeNextFrame = true;
                 });
         }

@@ -13,7 +13,8 @@ public sealed partial class EffectManager
     private static IEnumerator FlashColor(MapObject character)
     {
         bool flashes = character.Type == ObType.Player || character is MonsterObject { MonsterType: MonsterType.BOSS };
-        if (!flashes || character.BaseStatus == PersonBaseStatus.STATIC_DIE || character.SkinShader is not { } own) yield break;
+        if (!flashes || character.BaseStatus == PersonBaseStatus.STATIC_DIE || character.SkinShader is not { } own)
+            yield break;
         if (Shader.Find(FlashShader) is not { } flash || character.SkinMaterial is not { } skin) yield break;
 
         skin.Shader = flash;

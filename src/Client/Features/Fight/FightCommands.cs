@@ -23,18 +23,21 @@ internal static class FightCommands
     public static IEnumerator WaitForKill(RobotCall call)
     {
         MapObject target = UIManager.Instance.SelectObject ?? throw new RobotException("nothing is selected");
-        return RobotCall.Until(() => target.HP > 0 ? $"{target.DisName} has {target.HP} hit points" : null, call.Number(0, 15));
+        return RobotCall.Until(
+            () => target.HP > 0 ? $"{target.DisName} has {target.HP} hit points" : null, call.Number(0, 15));
     }
 
     /// <summary>
-    /// <c>perform SKILL</c>: the player goes through anybody's skill, at its target or at a point ahead. Nothing is hurt.
+    /// <c>perform SKILL</c>: the player goes through anybody's skill, at its target or at a point ahead.
+    /// Nothing is hurt.
     /// </summary>
     [RobotCommand("perform")]
     public static void Perform(RobotCall call)
     {
         const float Ahead = 5;
         Player player = Player.MainPlayer;
-        SkillTemplate skill = SkillTemplateData.GetTemplate((int)call.Number(0), 1) ?? throw new RobotException("there is no such skill");
+        SkillTemplate skill = SkillTemplateData.GetTemplate((int)call.Number(0), 1)
+            ?? throw new RobotException("there is no such skill");
         MapObject? target = UIManager.Instance.SelectObject;
         player.PlaySkill(skill, target, target?.Position ?? player.Position + player.Object.Forward * Ahead);
     }

@@ -36,12 +36,14 @@ public sealed partial class MsgManager
         caster.ReqSkillTime = 0;
         if (!caster.IsAlive || !caster.Object.ActiveSelf) return;
 
-        if (cast.TargetID == Player.MainPlayer.ID && UIManager.Instance.SelectObject is null) UIManager.Instance.SetSelectObject(caster);
+        if (cast.TargetID == Player.MainPlayer.ID && UIManager.Instance.SelectObject is null)
+            UIManager.Instance.SetSelectObject(caster);
         caster.LocalRotation = new Vector3(0, cast.dircetionY, 0);
 
         // Of a skill that the table lacks there is nothing to play, but its chant must end.
         if (SkillTemplateData.GetTemplate(cast.SkillID, cast.skillLV) is not { } skill) caster.Idle();
-        else caster.PlaySkill(skill, Registry.FindMapObject<AnimalObject>(cast.TargetID), Helper.ConvertVector3(cast.skillPos));
+        else caster.PlaySkill(
+            skill, Registry.FindMapObject<AnimalObject>(cast.TargetID), Helper.ConvertVector3(cast.skillPos));
     }
 
     [MessageHandler]
@@ -49,8 +51,8 @@ public sealed partial class MsgManager
     {
         Player player = Player.MainPlayer;
 
-        // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of a battle.
-        // That is no mistake of the player's.
+        // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of
+        // a battle. That is no mistake of the player's.
         bool isAutomatic = player.IsAutoFight
             || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory)
             || Results.Any(UIManager.Instance.isActiveWindow);
@@ -71,7 +73,8 @@ public sealed partial class MsgManager
         HumanObject? bearer = Registry.FindMapObject<HumanObject>(msg.pid);
         if (bearer is not { Type: ObType.Monster })
         {
-            (bearer?.Position ?? Helper.ConvertVector3(msg.position)).PlayerEffect(msg.effect, effect => effect.SetLastTime(msg.playtime));
+            (bearer?.Position ?? Helper.ConvertVector3(msg.position)).PlayerEffect(
+                msg.effect, effect => effect.SetLastTime(msg.playtime));
             return;
         }
 

@@ -20,7 +20,8 @@ public sealed partial class MsgManager
     {
         if (Registry.FindMapObject<AnimalObject>(entry.targetID) is not { } target) return;
 
-        if (entry.position?.ToVector3().OnGround() is { } pushed && pushed.IsNotZero() && pushed != target.Position) target.PushTo(pushed);
+        if (entry.position?.ToVector3().OnGround() is { } pushed && pushed.IsNotZero() && pushed != target.Position)
+            target.PushTo(pushed);
 
         bool isStruck = false;
         foreach (HurtResult result in entry.result)
@@ -30,7 +31,8 @@ public sealed partial class MsgManager
         }
 
         if (isStruck && caster is Player && target.HP <= 0) OpenBattleFields.OnFelled(target);
-        if (!target.IsAlive || target.IsMainRole() || (QualityLevel)LocalSetting.SysSetting.QualityLevel < QualityLevel.Fantastic) return;
+        if (!target.IsAlive || target.IsMainRole()
+            || (QualityLevel)LocalSetting.SysSetting.QualityLevel < QualityLevel.Fantastic) return;
 
         if (isStruck && caster is Player)
         {

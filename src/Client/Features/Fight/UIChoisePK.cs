@@ -42,10 +42,12 @@ public sealed class UIChoisePK : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name.StartsWith(ModeButton, StringComparison.Ordinal)) Choose(PackedText.IntOrZero(name[ModeButton.Length..]));
+        if (name.StartsWith(ModeButton, StringComparison.Ordinal))
+            Choose(PackedText.IntOrZero(name[ModeButton.Length..]));
         else if (name is "Btn_petUp" or "Btn_ttUp") FightTexts.NotOpenYet.Toast();
         else if (name is "Btn_Close" or "bg") Close();
-        else if (Shortcuts.TryGetValue(name, out int function) && DataManager.Instance.FunctionCanUse(function)) Close();
+        else if (Shortcuts.TryGetValue(name, out int function) && DataManager.Instance.FunctionCanUse(function))
+            Close();
     }
 
     public void ShowBtnPkstate()

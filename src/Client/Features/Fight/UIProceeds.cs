@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Lets the gains that wait in <see cref="DataManager.bottomTipStrQueue"/> drift up the screen, one line at a time.</summary>
+/// <summary>
+/// Lets the gains that wait in <see cref="DataManager.bottomTipStrQueue"/> drift up the screen, one line at a time.
+/// </summary>
 public sealed class UIProceeds : Window
 {
     private const float showDuration = 1;

@@ -28,7 +28,8 @@ internal static class ForgeLook
     public static int NumberAfter(this string name, string prefix) => PackedText.IntOrZero(name[prefix.Length..]);
 
     /// <summary>Switches the object's toggle on, and those of its siblings off.</summary>
-    public static void Choose(this SceneObject entry) => Helper.Instance.SetToggle(entry.Get<Toggle>(), true, entry.Parent);
+    public static void Choose(this SceneObject entry) =>
+        Helper.Instance.SetToggle(entry.Get<Toggle>(), true, entry.Parent);
 
     public static void SetBtnState(this Sprite button, bool isEnabled) =>
         Helper.Instance.SetBtnState(isEnabled, button.Object.Part<Label>("Label"), button);

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The frame round the six tabs, of which it shows one. It is opened by <see cref="UIManager.OpenForgeUI"/>.</summary>
+/// <summary>
+/// The frame round the six tabs, of which it shows one. It is opened by <see cref="UIManager.OpenForgeUI"/>.
+/// </summary>
 public sealed class UIForge : Window
 {
     // As the panels, in the order of EForgeType.

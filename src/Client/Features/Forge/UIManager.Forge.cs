@@ -9,7 +9,8 @@ public sealed partial class UIManager
     public int showResolveDomLevel = 9;
     public int showResolveStar;
 
-    public bool OpenForgeUI(EForgeType type, int equipPos = (int)EquipPos.WEAPON) => OpenWindow(UI_ID_ENUM.UI_Forge, type, equipPos);
+    public bool OpenForgeUI(EForgeType type, int equipPos = (int)EquipPos.WEAPON) =>
+        OpenWindow(UI_ID_ENUM.UI_Forge, type, equipPos);
 
     [OpensLink(UI_ID_ENUM.UI_Forge)]
     private bool OpenForgeLink(Link link) => OpenForgeUI((EForgeType)(link[0] ?? 0), link[1] ?? (int)EquipPos.WEAPON);

@@ -16,7 +16,9 @@ public sealed partial class GameObjectManager
     /// <summary>The players of an interaction that is under way.</summary>
     public readonly List<long> PIds = [];
 
-    /// <summary>The player action menu is about <see cref="relatPlayerData"/>, not about <see cref="playerData"/>.</summary>
+    /// <summary>
+    /// The player action menu is about <see cref="relatPlayerData"/>, not about <see cref="playerData"/>.
+    /// </summary>
     public bool isRalation;
 
     public RelationObject? relatPlayerData;
@@ -28,7 +30,9 @@ public sealed partial class GameObjectManager
     private static UISocialPresentFlowers? ShownFlowers =>
         UISocialPresentFlowers.Instance is { Object.ActiveInHierarchy: true } shown ? shown : null;
 
-    /// <summary>Does something to another player, and to all of <see cref="PIds"/> where the kind of interaction takes several.</summary>
+    /// <summary>
+    /// Does something to another player, and to all of <see cref="PIds"/> where the kind of interaction takes several.
+    /// </summary>
     public void InvitationUserJoinTeam(long id, InteractType eType, long userID)
     {
         var request = new ReqClickInteractMessage { type = eType, targetID = id, targetUserId = userID };
@@ -49,7 +53,8 @@ public sealed partial class GameObjectManager
     {
         if (message.playerSnap is not { } sender) return;
 
-        if (message.type is InteractType.InviteTeam or InteractType.RequireTeam) TeamManagerNew.Instance.InviteJoinTeam(message);
+        if (message.type is InteractType.InviteTeam or InteractType.RequireTeam)
+            TeamManagerNew.Instance.InviteJoinTeam(message);
         if (message.type == InteractType.AddFriend) FileApplication(friendApplyList, sender, SocialText.AsksToBeFriend);
         if (message.type == InteractType.AddEnemy) FileApplication(enemyApplyList, sender, SocialText.DeclaresEnmity);
     }
@@ -108,7 +113,8 @@ public sealed partial class GameObjectManager
         AnnounceFriends();
     }
 
-    /// <param name="updateIntimacy">Tells the player when the new record has a higher level of friendship than the one it replaces.</param>
+    /// <param name="updateIntimacy">Tells the player when the new record has a higher level of friendship
+    /// than the one it replaces.</param>
     public static void AddRelation(RelationTable cacheTarget, RelationObject reObj, bool updateIntimacy)
     {
         if (updateIntimacy && cacheTarget.TryGetValue(reObj.id, out RelationObject? known))

@@ -10,7 +10,9 @@ public sealed partial class MsgManager
 
     public void SendRequestResearchMessage(string name) => new ReqSearchPlayerMessage { searchName = name }.Send();
 
-    /// <summary>Answers applications. <paramref name="userId"/> and <paramref name="plyerid"/> are 0 when it answers all.</summary>
+    /// <summary>
+    /// Answers applications. <paramref name="userId"/> and <paramref name="plyerid"/> are 0 when it answers all.
+    /// </summary>
     public void SendRequestRespondMessage(IEnumerable<long> playerList, bool respond, RelationType type, long userId, long plyerid)
     {
         var request = new ReqRespondApplyMessage { type = type, respond = respond, playerId = plyerid, userId = userId };

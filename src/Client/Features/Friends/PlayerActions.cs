@@ -9,7 +9,8 @@ internal static class PlayerActions
         UIManager.Instance.OpenSocialBtnListUI(player, Touch.Position.X, Touch.Position.Y, 0, type);
     }
 
-    /// <param name="purpose">The details open the common menu at the pointer; for any other type, the player's character.</param>
+    /// <param name="purpose">The details open the common menu at the pointer; for any other type, the
+    /// player's character.</param>
     public static void AskDetails(RelationObject player, EOpenBtnListType purpose)
     {
         UIManager.Instance.openUIPos = new Vector3(Touch.Position, 0);

@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>Another player, as lists, teams and the chat know them. Records are shared, never copied.</summary>
 public sealed class RelationObject
 {
-    private const int WeaponSlot = 301;
-
     public long id;
     public string name = "";
     public int icon;
@@ -57,7 +55,7 @@ public sealed class RelationObject
         nickname = snap.name,
         modelId = snap.modelId,
         ArtifactData = snap.arts?.artifactWear,
-        equipment = new Equipment { CharEuipID = snap.weaponId, EuipPOS = WeaponSlot },
+        equipment = new Equipment { CharEuipID = snap.weaponId, EuipPOS = (int)EquipPos.WEAPON },
         fight = snap.fight,
         level = snap.level,
         job = snap.job,
@@ -74,7 +72,8 @@ public sealed class RelationObject
     };
 
     /// <summary>An update holds only the values that change.</summary>
-    public static RelationObject From(com.proto.RelationObject update) => new RelationObject { id = update.id }.Take(update);
+    public static RelationObject From(com.proto.RelationObject update) =>
+        new RelationObject { id = update.id }.Take(update);
 
     public static RelationObject From(RoleObject role) => new()
     {

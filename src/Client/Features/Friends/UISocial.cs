@@ -16,7 +16,8 @@ public enum EPlayerItemType
 public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLYLIST }
 
 /// <summary>
-/// Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever the server sends one.
+/// Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever
+/// the server sends one.
 /// </summary>
 public sealed partial class UISocial : WindowSingleton<UISocial>
 {
@@ -37,7 +38,8 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
 
     private static GameObjectManager Registry => GameObjectManager.Instance;
 
-    private RelationTable Applications => playerType == EPlayerItemType.EPIT_ENEMY ? Registry.enemyApplyList : Registry.friendApplyList;
+    private RelationTable Applications =>
+        playerType == EPlayerItemType.EPIT_ENEMY ? Registry.enemyApplyList : Registry.friendApplyList;
 
     public UISocialItemTips ItemTips => field ??= Find<UISocialItemTips>("ItemTips");
 
@@ -113,7 +115,8 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
             case "addFriendlList": addFriendList.Open(); break;
             case "Btn_Close": Close(); break;
             case "friendBtn":
-                ShowMain(EPlayerItemType.EPIT_FRIEND, RelationType.RecentContacts, RelationType.Friend, RelationType.Apply);
+                ShowMain(
+                    EPlayerItemType.EPIT_FRIEND, RelationType.RecentContacts, RelationType.Friend, RelationType.Apply);
                 break;
             case "enemyBtn": ShowMain(EPlayerItemType.EPIT_ENEMY, RelationType.Enemy); break;
             case "friendListBtn" when playerType != EPlayerItemType.EPIT_FRIEND:

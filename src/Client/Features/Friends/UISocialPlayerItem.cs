@@ -30,7 +30,8 @@ public sealed class UISocialPlayerItem : UIController
         WriteIfThere("Offline", looksAway ? SocialText.Offline.Format() : "");
         WriteIfThere("Zone", GameApp.Instance.GetZoneName((uint)player.server) + GameApp.Instance.GetServerName((uint)player.server));
         WriteIfThere("Fight", NumberTexts.Plain(player.fight));
-        WriteIfThere("IntimacyBtn/Label", NumberTexts.Plain(FriendTemplateData.GetFriendTemplateLevel(player.intimacy)));
+        WriteIfThere(
+            "IntimacyBtn/Label", NumberTexts.Plain(FriendTemplateData.GetFriendTemplateLevel(player.intimacy)));
         Find("Select").SetActive(isChosen);
         Object.Find("Addbtn")?.SetActive(!isFriend && type != EPIT_ENEMY);
         Object.Find("IntimacyBtn")?.SetActive(isFriend && type == EPIT_FRIEND);
@@ -60,7 +61,8 @@ public sealed class UISocialPlayerItem : UIController
     {
         switch (itemType, player.isOnline)
         {
-            case (EPIT_FRIEND, _) or (RecentContact, true): PlayerActions.OpenMenu(player, EOpenBtnListType.EOBLT_Friend); break;
+            case (EPIT_FRIEND, _) or (RecentContact, true): PlayerActions.OpenMenu(
+                player, EOpenBtnListType.EOBLT_Friend); break;
             case (RecentContact, false): PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Common); break;
             case (EPIT_ENEMY, false): PlayerActions.OpenMenu(player, EOpenBtnListType.EOBLT_Enemy); break;
             case (EPIT_ENEMY, true): PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Enemy); break;

@@ -81,7 +81,9 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
             item.SetChekValue(isChosen);
         }
 
-        Find<Label>("Box/Tip").Text = flower is null ? "" : SocialText.FlowerWorth.Format(flower.DisplayName, flower.q_intimacy);
+        Find<Label>("Box/Tip").Text = flower is null
+            ? ""
+            : SocialText.FlowerWorth.Format(flower.DisplayName, flower.q_intimacy);
         SetCount(1);
     }
 

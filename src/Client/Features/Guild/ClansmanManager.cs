@@ -12,7 +12,10 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
     public List<UnionEntity> ClansmanList = [];
     public bool isDisplayFactionListOnly = true;
 
-    /// <summary>Known only once the guild window has asked. Elsewhere read the player's <see cref="AnimalObject.UnionHeadName"/>.</summary>
+    /// <summary>
+    /// Known only once the guild window has asked. Elsewhere read the player's
+    /// <see cref="AnimalObject.UnionHeadName"/>.
+    /// </summary>
     public bool IsMainPlayerJoined;
 
     public int CreateUnionMinLevel;
@@ -49,7 +52,9 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         && role.GuildID != Player.MainPlayer.GuildID
         && !role.IsMainRole() && UIClansmanBattle.RowOf(SceneManager.Instance.CurMapModelID) is not null;
 
-    /// <summary>The hall and the manors are entered from the guild's windows, which must not cover the fight that waits there.</summary>
+    /// <summary>
+    /// The hall and the manors are entered from the guild's windows, which must not cover the fight that waits there.
+    /// </summary>
     internal static void CloseWindowsOnEntering(MapTemplate map)
     {
         if (map.s_type is not ((int)MapType.PARTY or (int)MapType.ACTIVITY)) return;

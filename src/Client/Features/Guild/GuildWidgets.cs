@@ -37,7 +37,9 @@ internal static class GuildWidgets
 
     /// <summary>Of the first entry of "item:count,…"; null without a count.</summary>
     public static (GoodsTemplate? Item, string Count)? FirstCost(string cost) =>
-        cost.Split(',')[0].Split(':') is [var id, var count, ..] ? (GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id)), count) : null;
+        cost.Split(',')[0].Split(':') is [var id, var count, ..]
+            ? (GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id)), count)
+            : null;
 
     public static void ShowCurrencies(Window window) => window.ShowCurrencies(UI_ID_ENUM.UIClansman, CurrencyPlace);
 }

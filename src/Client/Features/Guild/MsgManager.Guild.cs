@@ -15,7 +15,8 @@ public sealed partial class MsgManager
 
     /// <param name="unionId">0 joins whichever guild the server finds.</param>
     /// <param name="isJoin">False withdraws the application.</param>
-    public void ReqJoinUnionMessage(long unionId, bool isJoin) => new ReqJoinUnionMessage { unionId = unionId, isJoin = isJoin }.Send();
+    public void ReqJoinUnionMessage(long unionId, bool isJoin) =>
+        new ReqJoinUnionMessage { unionId = unionId, isJoin = isJoin }.Send();
 
     public void ReqAuditJoinUnionMessage(bool isAgree, long playerId) =>
         new ReqAuditJoinUnionMessage { isAgree = isAgree, playerId = playerId }.Send();
@@ -62,16 +63,20 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResJoinUnionMessage(ResJoinUnionMessage msg) => DelegateManager.OnApplyUnionMessage?.Invoke(msg.resultMsgId);
+    public void ResJoinUnionMessage(ResJoinUnionMessage msg) =>
+        DelegateManager.OnApplyUnionMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
-    public void ResAuditJoinUnionMessage(ResAuditJoinUnionMessage msg) => DelegateManager.OnAuditJoinUnionMessage?.Invoke(msg.resultMsgId);
+    public void ResAuditJoinUnionMessage(ResAuditJoinUnionMessage msg) =>
+        DelegateManager.OnAuditJoinUnionMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
-    public void ResExitUnionMessage(ResExitUnionMessage msg) => DelegateManager.OnExitUnionMessage?.Invoke(msg.resultMsgId);
+    public void ResExitUnionMessage(ResExitUnionMessage msg) =>
+        DelegateManager.OnExitUnionMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
-    public void ResPostUpOrDownMessage(ResPostUpOrDownMessage msg) => DelegateManager.OnPostUpOrDownMessage?.Invoke(msg.resultMsgId);
+    public void ResPostUpOrDownMessage(ResPostUpOrDownMessage msg) =>
+        DelegateManager.OnPostUpOrDownMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
     public void ResUnionListMessage(ResUnionListMessage msg)
@@ -81,7 +86,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResUpUnionLevelMessage(ResUpUnionLevelMessage msg) => DelegateManager.OnUpUnionLevelMessage?.Invoke(msg.resultMsgId);
+    public void ResUpUnionLevelMessage(ResUpUnionLevelMessage msg) =>
+        DelegateManager.OnUpUnionLevelMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
     public void ResUnionBaseMessage(ResUnionBaseMessage msg) => DelegateManager.OnUnionBaseMessage?.Invoke(msg);
@@ -115,10 +121,12 @@ public sealed partial class MsgManager
         DelegateManager.OnAutoJoinConditionMessage?.Invoke(msg.level, msg.fight);
 
     [MessageHandler]
-    public void ResDissolveUnionMessage(ResDissolveUnionMessage msg) => DelegateManager.OnDissolveUnionMessage?.Invoke(msg.resultMsgId);
+    public void ResDissolveUnionMessage(ResDissolveUnionMessage msg) =>
+        DelegateManager.OnDissolveUnionMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
-    public void ResUnionPromotionMessage(ResUnionPromotionMessage msg) => DelegateManager.OnUnionPromotionMessage?.Invoke(msg);
+    public void ResUnionPromotionMessage(ResUnionPromotionMessage msg) =>
+        DelegateManager.OnUnionPromotionMessage?.Invoke(msg);
 
     [MessageHandler]
     public void ResUnionInviteMessage(ResUnionInviteMessage msg)
@@ -127,22 +135,27 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResUnionActivityMessage(ResUnionActivityMessage msg) => DelegateManager.OnUnionActivityMessage?.Invoke(msg);
+    public void ResUnionActivityMessage(ResUnionActivityMessage msg) =>
+        DelegateManager.OnUnionActivityMessage?.Invoke(msg);
 
     [MessageHandler]
-    public void ResUnionClickActivityMessage(ResUnionClickActivityMessage msg) => DelegateManager.OnResClickActivityMessage?.Invoke(msg);
+    public void ResUnionClickActivityMessage(ResUnionClickActivityMessage msg) =>
+        DelegateManager.OnResClickActivityMessage?.Invoke(msg);
 
     [MessageHandler]
-    public void ResUnionChangeMessage(ResUnionChangeMessage msg) => Clan.SetRoleHeadClansmanInfo(msg.playerId, msg.guildinfo);
+    public void ResUnionChangeMessage(ResUnionChangeMessage msg) =>
+        Clan.SetRoleHeadClansmanInfo(msg.playerId, msg.guildinfo);
 
     [MessageHandler]
     public void ResHoldSuccessMessage(ResHoldSuccessMessage msg) => DelegateManager.OnResHoldSuccessMessage?.Invoke();
 
     [MessageHandler]
-    public void OnResMyUnionSkillMessage(ResMyUnionSkillMessage msg) => UIManager.Instance.OpenWindow(UI_ID_ENUM.UIClansmanSkill, msg);
+    public void OnResMyUnionSkillMessage(ResMyUnionSkillMessage msg) =>
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIClansmanSkill, msg);
 
     [MessageHandler]
-    public void ResUnionMapinfoMessage(ResUnionMapinfoMessage msg) => WindowEffectCenter.Instance?.ShowOccupyInfoPanel(msg.uniondName);
+    public void ResUnionMapinfoMessage(ResUnionMapinfoMessage msg) =>
+        WindowEffectCenter.Instance?.ShowOccupyInfoPanel(msg.uniondName);
 
     [MessageHandler]
     public void ResUnionBattleMapinfoMessage(ResUnionBattleMapinfoMessage msg)

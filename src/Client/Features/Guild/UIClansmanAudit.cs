@@ -114,7 +114,8 @@ public sealed class UIClansmanAudit : UIController
 
     private void ClosePopUps()
     {
-        foreach (SceneObject popUp in (SceneObject[])[PopSetAutoAgree, PopInvitePlayer, PopPublishHiring]) popUp.SetActive(false);
+        foreach (SceneObject popUp in (SceneObject[])[PopSetAutoAgree, PopInvitePlayer, PopPublishHiring])
+            popUp.SetActive(false);
     }
 
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]

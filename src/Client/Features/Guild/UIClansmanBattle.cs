@@ -82,7 +82,8 @@ public sealed class UIClansmanBattle : Window
         }
     }
 
-    internal static UnionFightTemplate? RowOf(int mapId) => Array.Find(UnionFightTemplateData.Rows, row => row.q_mapid == mapId);
+    internal static UnionFightTemplate? RowOf(int mapId) =>
+        Array.Find(UnionFightTemplateData.Rows, row => row.q_mapid == mapId);
 
     // The list that follows it brings the new state.
     private static void OnResUnionBattleRewardsMessage(ResUnionBattleRewardsMessage message) { }
@@ -107,7 +108,8 @@ public sealed class UIClansmanBattle : Window
         {
             if (RowOf(manor.mapId) is not { } row) continue;
 
-            if (shown == itemOjbList.Count) itemOjbList.Add(objItemModel.Clone(objItemModel.Parent).Get<UIClansmanBattleItem>()!);
+            if (shown == itemOjbList.Count)
+                itemOjbList.Add(objItemModel.Clone(objItemModel.Parent).Get<UIClansmanBattleItem>()!);
             UIClansmanBattleItem item = itemOjbList[shown++];
             item.Object.Name = "BattleItem";
             item.Object.SetActive(true);
@@ -141,7 +143,8 @@ public sealed class UIClansmanBattle : Window
                 Taken => Readiness.Not(NotReadyText.Taken),
                 _ => Readiness.Not(GuildText.NoDues),
             });
-            spGetAward.Object.Write("Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
+            spGetAward.Object.Write(
+                "Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
         }
 
         Vector3 place = trsButtons.LocalPosition + new Vector3(posOnLeft ? -PopUpAside : PopUpAside, PopUpLift, 0);

@@ -17,7 +17,8 @@ public sealed class UIClansmanBattleItem : UIController
     private Label lbOpenTime => field ??= Find<Label>("Status/Hours");
     private SceneObject trsStatusAndTime => field ??= Find("Status");
 
-    public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIClansmanBattle>()?._OnClick(name, obj);
+    public override void _OnClick(string name, SceneObject? obj) =>
+        Object.GetAbove<UIClansmanBattle>()?._OnClick(name, obj);
 
     public void SetItemInfo(UnionManor info, UnionFightTemplate row)
     {
@@ -48,5 +49,6 @@ public sealed class UIClansmanBattleItem : UIController
 
     /// <summary>At the end it shows "0" for a second, and leaves.</summary>
     public void SetRemainTime(long endTime) =>
-        lbRemainTime.CountDownTo(endTime + 1000, _ => Helper.Instance.ShowCoolTime(endTime), () => lbRemainTime.Object.SetActive(false));
+        lbRemainTime.CountDownTo(
+            endTime + 1000, _ => Helper.Instance.ShowCoolTime(endTime), () => lbRemainTime.Object.SetActive(false));
 }

@@ -20,7 +20,8 @@ public sealed class UIClansmanBossItem : UIController
     private Label lbRemainCount => field ??= Find<Label>("Left");
     private Label lbLevelLinit => field ??= Find<Label>("Needs");
 
-    public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIClansmanBoss>()?._OnClick(name, obj);
+    public override void _OnClick(string name, SceneObject? obj) =>
+        Object.GetAbove<UIClansmanBoss>()?._OnClick(name, obj);
 
     public void SetItemInfo(UnionBoss info)
     {
@@ -52,7 +53,9 @@ public sealed class UIClansmanBossItem : UIController
         PayGood.ListOf(cost).All(static part => (ClansmanManager.Instance.MyUnionInfo?.unionResource?.moneyNum ?? 0) >= part.nNumber);
 
     private static string CostLine(string cost) =>
-        GuildWidgets.FirstCost(cost) is ({ } item, var count) ? $"{item.DisplayName}x{PackedText.IntOrZero(count)}" : "";
+        GuildWidgets.FirstCost(cost) is ({ } item, var count)
+            ? $"{item.DisplayName}x{PackedText.IntOrZero(count)}"
+            : "";
 
     private void SetCallStatus(int bossType)
     {

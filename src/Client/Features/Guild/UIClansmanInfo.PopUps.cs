@@ -36,7 +36,8 @@ public sealed partial class UIClansmanInfo
         long cost = message.upExpend?.moneyNum ?? 0;
         string gains = string.Concat(message.unionActivity.Select(static id => GuildText.NextActivity.Format(id)));
         PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
-        PopUpgrade.Write("Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));
+        PopUpgrade.Write(
+            "Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));
         PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(funds < cost ? Readiness.Not(GuildText.ShortOfFunds) : Readiness.Ready);
         PopUpgrade.SetActive(true);
     }
@@ -90,7 +91,8 @@ public sealed partial class UIClansmanInfo
 
     private void ClosePopUps()
     {
-        foreach (SceneObject popUp in (SceneObject[])[PopEditNotice, PopUpgrade, PopConstruction, PopTurnplate]) popUp.SetActive(false);
+        foreach (SceneObject popUp in (SceneObject[])[PopEditNotice, PopUpgrade, PopConstruction, PopTurnplate])
+            popUp.SetActive(false);
         PopBoss.Close();
     }
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>A member's first page: the guild's figures, its notice, the salary, and the entries to all that it does.</summary>
+/// <summary>
+/// A member's first page: the guild's figures, its notice, the salary, and the entries to all that it does.
+/// </summary>
 public sealed partial class UIClansmanInfo : UIController
 {
     private const string WelfarePrefix = "WelfareItem";
@@ -132,7 +134,8 @@ public sealed partial class UIClansmanInfo : UIController
         if (!ClansmanManager.IsHeldByEscort()) Clan.ReqEnterClansmanStation();
     }
 
-    private static void Ask(UnionBase operation, string text = "") => MsgManager.Instance.ReqUnionBaseMessage(operation, text);
+    private static void Ask(UnionBase operation, string text = "") =>
+        MsgManager.Instance.ReqUnionBaseMessage(operation, text);
 
     [Hears(nameof(DelegateManager.UpdateMoney))]
     private void ShowContribution() =>

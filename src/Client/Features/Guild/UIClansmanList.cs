@@ -114,7 +114,8 @@ public sealed class UIClansmanList : UIController
         box.Write("Cost/Price/Label", cost?.Count ?? "");
         Find<Sprite>("PopCreate/Box/Cost/Price/Icon").SpriteName = cost?.Item?.c_icon ?? "";
 
-        (CreateErrorTips.Text, ClansmanNameField.Value) = ("", "");
+        CreateErrorTips.Text = "";
+        ClansmanNameField.Value = "";
         PopCreatClansman.SetActive(true);
     }
 

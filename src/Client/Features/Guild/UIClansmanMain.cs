@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The guild window. The server's word on the player's membership decides which of its five pages shows.</summary>
+/// <summary>
+/// The guild window. The server's word on the player's membership decides which of its five pages shows.
+/// </summary>
 public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
 {
     /// <summary>The result of an operation that has succeeded.</summary>
@@ -66,7 +68,8 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_close") Close();
-        else if (_tabs.Find(page => page.Tab.Name == name) is { Type: not ClansmanUIType.NULL and var type }) SwitchUI(type);
+        else if (_tabs.Find(page => page.Tab.Name == name) is { Type: not ClansmanUIType.NULL and var type })
+            SwitchUI(type);
     }
 
     public bool SwitchUI(ClansmanUIType type)
@@ -74,7 +77,8 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         if (type == currShowUi) return false;
 
         HidePages();
-        if (_tabs.Find(page => page.Type == type) is not (not ClansmanUIType.NULL, var tab, var name)) return false;
+        (ClansmanUIType found, Toggle tab, string name) = _tabs.Find(page => page.Type == type);
+        if (found == ClansmanUIType.NULL) return false;
 
         tab.SetSilently(true);
         PageNamed(name).Show();
@@ -86,7 +90,8 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
     {
         foreach ((ClansmanUIType type, Toggle tab, _) in _tabs)
         {
-            if (type is ClansmanUIType.INFO or ClansmanUIType.MEMBER or ClansmanUIType.AUDIT) tab.Object.SetActive(Clan.IsMainPlayerJoined);
+            if (type is ClansmanUIType.INFO or ClansmanUIType.MEMBER or ClansmanUIType.AUDIT)
+                tab.Object.SetActive(Clan.IsMainPlayerJoined);
         }
 
         BtnListGrid.Arrange();

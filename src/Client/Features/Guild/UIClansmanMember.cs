@@ -75,7 +75,8 @@ public sealed class UIClansmanMember : UIController
 
         SelectedMemberId = memberId;
         PopPostOperation.Write("Box/Frame/Title", GuildText.PostOf.Format(Markup.Escape(member.member_name)));
-        foreach ((string button, UnionPost post) in PostButtons) Find($"PopPost/Box/Buttons/{button}").Allow(MayGive(member, post));
+        foreach ((string button, UnionPost post) in PostButtons)
+            Find($"PopPost/Box/Buttons/{button}").Allow(MayGive(member, post));
         Find($"PopPost/Box/Buttons/{Expel}").Allow(Clan.MyInfo!.kick);
         PopPostOperation.SetActive(true);
     }
@@ -90,7 +91,8 @@ public sealed class UIClansmanMember : UIController
     {
         if (Subordinate(memberId) is not { } member || !MayGive(member, post)) return;
 
-        if (post == UnionPost.UNIONBADGE) WindowMessageTips.Confirm(GuildText.AskHandOver.Format(Markup.Escape(member.member_name)), Send);
+        if (post == UnionPost.UNIONBADGE)
+            WindowMessageTips.Confirm(GuildText.AskHandOver.Format(Markup.Escape(member.member_name)), Send);
         else Send();
 
         void Send()
@@ -139,7 +141,8 @@ public sealed class UIClansmanMember : UIController
             row, member.member_name, member.member_sex, member.vipLevel, member.member_level,
             member.member_job, member.member_fight, member.member_position);
         row.Write("Post", Helper.GetPostNameByUnionPost(member.member_post));
-        row.Write("Contribution", GuildText.PartOfWhole.Format(member.menber_dayContribute, member.member_historyContribute));
+        row.Write(
+            "Contribution", GuildText.PartOfWhole.Format(member.menber_dayContribute, member.member_historyContribute));
         row.Write("Away", Helper.DayAndHourDis(member.lastTime));
     }
 

@@ -50,7 +50,8 @@ public sealed class UIClansmanSkill : Window
         foreach (SkillTemplate row in SkillTemplateData.Rows)
         {
             bool isOwn = row.q_skill_job == 0 || row.q_skill_job == Me.Job;
-            if (isOwn && row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 }) AllSkill.TryAdd(row.q_skillID, 1);
+            if (isOwn && row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 })
+                AllSkill.TryAdd(row.q_skillID, 1);
         }
 
         SetSkillList(freshList: true);
@@ -96,15 +97,20 @@ public sealed class UIClansmanSkill : Window
     }
 
     private static SkillTemplate? NextOf(SkillTemplate skill) =>
-        skill.q_skill_level == skill.q_max_level ? null : SkillTemplateData.GetTemplate(skill.q_skillID, skill.q_skill_level + 1);
+        skill.q_skill_level == skill.q_max_level
+            ? null
+            : SkillTemplateData.GetTemplate(skill.q_skillID, skill.q_skill_level + 1);
 
     private static AttributeStr? BonusOf(SkillTemplate? skill) =>
-        DataManager.Instance.GetAddonInfoList(skill?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first) : null;
+        DataManager.Instance.GetAddonInfoList(skill?.q_Bonus) is [var first, ..]
+            ? Helper.Instance.GetAddionStruct(first)
+            : null;
 
     private static Readiness Practice(SkillTemplate skill, ConfigGoodsInfo cost) =>
         Readiness.FromLevel(skill.q_needgrade).Then(Readiness.Holding(cost.goodsId, cost.goodsNum));
 
-    private SkillTemplate? Listed(int id) => AllSkill.TryGetValue(id, out int level) ? SkillTemplateData.GetTemplate(id, level) : null;
+    private SkillTemplate? Listed(int id) =>
+        AllSkill.TryGetValue(id, out int level) ? SkillTemplateData.GetTemplate(id, level) : null;
 
     /// <summary>Of the next step: a skill that is not learnt yet costs what its first level does.</summary>
     private ConfigGoodsInfo? CostOf(SkillTemplate skill)
@@ -139,7 +145,8 @@ public sealed class UIClansmanSkill : Window
     {
         if (Listed(curSkillId) is not { } skill) return;
 
-        lbNameLevel.Text = GuildText.SkillTitle.Format(LanguageTemplateData.GetString(skill.SkillName__), skill.q_skill_level);
+        lbNameLevel.Text = GuildText.SkillTitle.Format(
+            LanguageTemplateData.GetString(skill.SkillName__), skill.q_skill_level);
         spSkillIcon.SpriteName = skill.IconName;
         foreach (UICommonItem row in Rows) row.Find("selected").SetActive(row.Index == curSkillId);
 

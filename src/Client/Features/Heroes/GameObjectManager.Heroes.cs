@@ -60,10 +60,12 @@ public sealed partial class GameObjectManager
     public void OnResHeroGoods(ResHeroGoodsMessage msg) => msg.goods.ForEach(HeroManager.Instance.AddNewItemToDic);
 
     [MessageHandler]
-    public void OnResMayHeroCompoudMessage(ResMayHeroCompoudMessage msg) => HeroManager.Instance.UpdateHeroActive(msg.compoud);
+    public void OnResMayHeroCompoudMessage(ResMayHeroCompoudMessage msg) =>
+        HeroManager.Instance.UpdateHeroActive(msg.compoud);
 
     [MessageHandler]
-    public void ResActivateFormations(ResActivateFormationsMessage msg) => HeroManager.Instance.ActiveFormationList = msg.formationIds;
+    public void ResActivateFormations(ResActivateFormationsMessage msg) =>
+        HeroManager.Instance.ActiveFormationList = msg.formationIds;
 
     [MessageHandler]
     public void ResSkillUpLevel(ResSkillUpLevelMessage msg)

@@ -34,7 +34,8 @@ public sealed partial class HeroManager
         HeroValueTemplateData.Query(row => row.AddStarList.Exists(cost => cost.id == goodsId))?.q_id ?? 0;
 
     /// <summary>
-    /// The heroes that can be activated, those in battle, the others that are owned, the rest; in each group the best first.
+    /// The heroes that can be activated, those in battle, the others that are owned, the rest; in each
+    /// group the best first.
     /// </summary>
     /// <param name="OnlyActive">Only the heroes that are owned.</param>
     public List<Hero> GetHeroListRuleOne(bool OnlyActive) =>
@@ -56,9 +57,10 @@ public sealed partial class HeroManager
     }
 
     /// <summary>Whether the bag holds the hero's next star.</summary>
-    public bool CountHeroFragment(int heroModelId) => HeroTemplateData.GetHero(heroModelId) is { star: < MostStars, level: > 0 } hero
-        && HeroValueTemplateData.GetTemplate(heroModelId, hero.star)?.AddStarList.TrueForAll(
-            cost => Player.MainPlayer.GetGoodsNum(cost.id) >= cost.num) == true;
+    public bool CountHeroFragment(int heroModelId) =>
+        HeroTemplateData.GetHero(heroModelId) is { star: < MostStars, level: > 0 } hero
+            && HeroValueTemplateData.GetTemplate(heroModelId, hero.star)?.AddStarList.TrueForAll(
+                cost => Player.MainPlayer.GetGoodsNum(cost.id) >= cost.num) == true;
 
     /// <summary>The hero's attributes; a level or a star of 0 stands for the one that it has.</summary>
     public List<AddonInfo> GetHeroAddListByModelId(int modelId, int level = 0, int star = 0)
@@ -109,7 +111,8 @@ public sealed partial class HeroManager
 
     public bool FormationIsActive(int id) => ActiveFormationList.Contains(id);
 
-    public List<Hero> GetFormationHeroByType(FormationTemplate row) => row.HeroList.ConvertAll(HeroTemplateData.GetHero);
+    public List<Hero> GetFormationHeroByType(FormationTemplate row) =>
+        row.HeroList.ConvertAll(HeroTemplateData.GetHero);
 
     /// <summary>Negative when the power is above its maximum.</summary>
     public long GetHeroSoulLacked() => MaxTransformPower - TransformPower;

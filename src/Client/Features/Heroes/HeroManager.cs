@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>What the server has said of the player's heroes besides their records, and the requests about them.</summary>
+/// <summary>
+/// What the server has said of the player's heroes besides their records, and the requests about them.
+/// </summary>
 public sealed partial class HeroManager : Singleton<HeroManager>
 {
     private const int FragmentSubType = 482;
@@ -42,7 +44,8 @@ public sealed partial class HeroManager : Singleton<HeroManager>
         set
         {
             field = value;
-            if (HeroTemplateData.FindTemplate(value) is { q_show: 1 }) UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Hero, value);
+            if (HeroTemplateData.FindTemplate(value) is { q_show: 1 })
+                UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Hero, value);
         }
     }
 
@@ -61,10 +64,12 @@ public sealed partial class HeroManager : Singleton<HeroManager>
     public void OnReqHeroCompoundMessage(int modelId) => new ReqHeroCompoundMessage { heroModelId = modelId }.Send();
 
     /// <param name="type">1 places it in battle, 2 withdraws it; 0 follows the opening film.</param>
-    public void OnReqSetFightHeroMessage(int modelId, int type) => new ReqSetFightHeroMessage { heroModelId = modelId, type = type }.Send();
+    public void OnReqSetFightHeroMessage(int modelId, int type) =>
+        new ReqSetFightHeroMessage { heroModelId = modelId, type = type }.Send();
 
     /// <param name="type">1 takes its form, 2 ends that.</param>
-    public void ReqChangeHero(int heroModelId, int type) => new ReqChangeFightHeroMessage { heroModelId = heroModelId, type = type }.Send();
+    public void ReqChangeHero(int heroModelId, int type) =>
+        new ReqChangeFightHeroMessage { heroModelId = heroModelId, type = type }.Send();
 
     public void OnReqHeroLevelUpMessage(int modelId, int heroLevelGoodsId)
     {
@@ -125,7 +130,9 @@ public sealed partial class HeroManager : Singleton<HeroManager>
     public void ResSkillUpLevel(int id, string skill)
     {
         Hero hero = HeroTemplateData.GetHero(id);
-        int place = skill.Split('_') is [var raised, _, ..] ? hero.skillId.FindIndex(known => known.Split('_')[0] == raised) : -1;
+        int place = skill.Split('_') is [var raised, _, ..]
+            ? hero.skillId.FindIndex(known => known.Split('_')[0] == raised)
+            : -1;
         if (place < 0) return;
 
         hero.skillId[place] = skill;

@@ -5,7 +5,9 @@ public sealed partial class Player
 {
     private const int FirstHeroSkillFunction = 114;
 
-    /// <summary>The button's row, whose <c>UseLevel</c> is the number of stars that open the button in a hero's form.</summary>
+    /// <summary>
+    /// The button's row, whose <c>UseLevel</c> is the number of stars that open the button in a hero's form.
+    /// </summary>
     public static FunctionLimitTemplate? HeroLimitOf(HotKetType button) =>
         FunctionLimitTemplateData.FindTemplate(FirstHeroSkillFunction + (int)button);
 
@@ -14,7 +16,9 @@ public sealed partial class Player
         HeroSkill(button, static (skill, key) => skill.q_hotkey == (int)key) ?? GetLearnedSkill(GetHotkey(button));
 
     private bool IsButtonOpen(HotKetType button) =>
-        FightHeroID == 0 ? IsButtonUnlocked(button) : HeroTemplateData.GetHero(FightHeroID).star >= HeroLimitOf(button)?.UseLevel;
+        FightHeroID == 0
+            ? IsButtonUnlocked(button)
+            : HeroTemplateData.GetHero(FightHeroID).star >= HeroLimitOf(button)?.UseLevel;
 
     private SkillTemplate? HeroSkill<T>(T wanted, Func<SkillTemplate, T, bool> matches)
     {

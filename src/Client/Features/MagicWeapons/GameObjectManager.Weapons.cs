@@ -11,7 +11,8 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResWeaponUpLevelMessage(ResWeaponUpLevelMessage msg)
     {
-        foreach (ItemAttribute record in msg.GoodList) MagicWeaponManager.Instance.AddItem(record.equipWeapon, record, first: false);
+        foreach (ItemAttribute record in msg.GoodList)
+            MagicWeaponManager.Instance.AddItem(record.equipWeapon, record, first: false);
     }
 
     [MessageHandler]

@@ -11,7 +11,8 @@ public sealed partial class MagicWeaponManager
 
     public List<ItemAttribute> GetBattleItem() => [.. Main, .. equipItemDic.Values];
 
-    public List<ItemAttribute> GetAllItem() => [.. Main, .. equipItemDic.Values.OrderBy(weapon => weapon.Element), .. SpareBestFirst()];
+    public List<ItemAttribute> GetAllItem() =>
+        [.. Main, .. equipItemDic.Values.OrderBy(weapon => weapon.Element), .. SpareBestFirst()];
 
     public List<ItemAttribute> GetIdenticalTypeByType(int subType) =>
         [.. GetBattleItem().Concat(SpareBestFirst()).Where(weapon => weapon.Element == subType)];

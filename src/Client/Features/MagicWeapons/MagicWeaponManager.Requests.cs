@@ -49,7 +49,8 @@ public sealed partial class MagicWeaponManager
 
         if (GetItemByID(id) is not { } weapon || weapon.Element != slot) return;
 
-        if (weapon.equipWeapon != InBag) new ReqPlayerRemoveEquipMessage { GoodID = id, BackPackPosIndex = slot }.Send();
+        if (weapon.equipWeapon != InBag)
+            new ReqPlayerRemoveEquipMessage { GoodID = id, BackPackPosIndex = slot }.Send();
         else new ReqUseGoodBackpackMessage { useType = Wear, gID = id, modeID = weapon.modelId, gridId = weapon.gridId }.Send();
     }
 

@@ -8,7 +8,9 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
     /// <summary>The two lists, by the value of a record's <c>equipWeapon</c>.</summary>
     public const int InBag = 0, InBattle = 1;
 
-    /// <summary>The key of the main weapon's slot. Those of the others are the sub-types of the five elements.</summary>
+    /// <summary>
+    /// The key of the main weapon's slot. Those of the others are the sub-types of the five elements.
+    /// </summary>
     public const int MainSlot = 0, FirstElement = 901, Elements = 5;
 
     /// <summary>The skill that the skill tips show when they open next.</summary>
@@ -67,7 +69,8 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
 
     public int GetDetailedTarget() => StartField(2);
 
-    public ItemAttribute? GetItemByID(long id) => backPackItemDic.GetValueOrDefault(id) ?? equipItemDic.GetValueOrDefault(id);
+    public ItemAttribute? GetItemByID(long id) =>
+        backPackItemDic.GetValueOrDefault(id) ?? equipItemDic.GetValueOrDefault(id);
 
     /// <summary>Starts afresh from the role's record; the bag's list follows it, after a reconnect too.</summary>
     public void SetRole(PlayerAttribute role)
@@ -127,7 +130,9 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
 
     public override void Clear()
     {
-        (formationLv, mainItemID, newWeapon) = (0, 0, 0);
+        formationLv = 0;
+        mainItemID = 0;
+        newWeapon = 0;
         backPackItemDic.Clear();
         equipItemDic.Clear();
         DeleteCompanions(force: true);

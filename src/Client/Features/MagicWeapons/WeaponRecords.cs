@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>What the tables say about the record of a magic weapon. One without its rows has nothing and can do nothing.</summary>
+/// <summary>
+/// What the tables say about the record of a magic weapon. One without its rows has nothing and can do nothing.
+/// </summary>
 internal static class WeaponRecords
 {
     extension(ItemAttribute weapon)
@@ -42,7 +44,8 @@ internal static class WeaponRecords
         public long ExpLacking(bool allLevels)
         {
             long lacking = (weapon.LevelRow()?.q_exp ?? 0) - weapon.exp;
-            for (int ahead = 1; allLevels && weapon.LevelRow(ahead) is { } row && IsOpen(row); ahead++) lacking += row.q_exp;
+            for (int ahead = 1; allLevels && weapon.LevelRow(ahead) is { } row && IsOpen(row); ahead++)
+                lacking += row.q_exp;
             return lacking;
         }
 
@@ -56,7 +59,8 @@ internal static class WeaponRecords
         }
     }
 
-    private static bool IsOpen(MagicWeaponExpTemplate? row) => row is { q_exp: not 0 } && HolyManager.Instance.IsLevelIUp(row.q_jingjie);
+    private static bool IsOpen(MagicWeaponExpTemplate? row) =>
+        row is { q_exp: not 0 } && HolyManager.Instance.IsLevelIUp(row.q_jingjie);
 
     private static List<(int Type, int Value)> Read(string? attributes) =>
         DataManager.Instance.GetAddonInfoList(attributes).ConvertAll(addon => (addon.type, addon.max));

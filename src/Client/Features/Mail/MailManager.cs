@@ -2,14 +2,6 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>What can be done to a mail. In the server's answer, any other number is the mail's new state.</summary>
-public static class MailOperation
-{
-    public const int Read = 1;
-    public const int Delete = 3;
-    public const int Take = 4;
-}
-
 /// <summary>The client's copy of the mailbox. Only the server's answers change it.</summary>
 public sealed partial class MailManager : Singleton<MailManager>
 {
@@ -51,7 +43,8 @@ public sealed partial class MailManager : Singleton<MailManager>
     public void OnReqSendMailMessage(string? name, string? title, string content, int targetServer, IEnumerable<MailGoods>? goods)
     {
         if (string.IsNullOrEmpty(name) || name == SocialText.ReceiverPrompt.Format()) SocialText.NoReceiver.Toast();
-        else if (string.IsNullOrEmpty(title) || title == SocialText.SubjectPrompt.Format()) SocialText.NoSubject.Toast();
+        else if (string.IsNullOrEmpty(title) || title == SocialText.SubjectPrompt.Format())
+            SocialText.NoSubject.Toast();
         else
         {
             var request = new ReqSendMailMessage { targetName = name, title = title, content = content, targetServer = targetServer };

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The texts of a mail, for labels with markup. Only the system's own mails may use markup or refer to other texts.</summary>
+/// <summary>
+/// The texts of a mail, for labels with markup. Only the system's own mails may use markup or refer to other texts.
+/// </summary>
 internal static class MailWording
 {
     private const long LastSystemSender = 2;
@@ -13,7 +15,8 @@ internal static class MailWording
 
     public static string Subject(MailItem mail) => Filled(mail, mail.titleID, mail.titleStr, mail.titlePrams);
 
-    public static string Body(MailItem mail) => Helper.Instance.DealLanguage(Filled(mail, mail.contentID, mail.content, mail.contentPrams));
+    public static string Body(MailItem mail) =>
+        Helper.Instance.DealLanguage(Filled(mail, mail.contentID, mail.content, mail.contentPrams));
 
     private static string Filled(MailItem mail, int textId, string written, List<string> values)
     {

@@ -20,7 +20,8 @@ public sealed class UIMail : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        foreach (Mail_Type page in Pages) TabOf(page).Object.SetActive(DataManager.Instance.FunctionCanUse(InboxFunction + (int)page));
+        foreach (Mail_Type page in Pages)
+            TabOf(page).Object.SetActive(DataManager.Instance.FunctionCanUse(InboxFunction + (int)page));
         ShowPanel(args is [string, ..] ? Mail_Type.Mail_Letter : (Mail_Type)MailManager.Instance.GetTotalType(), args);
     }
 

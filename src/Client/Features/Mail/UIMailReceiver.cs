@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The inbox: the list of mails, and the chosen one with its attachments. Choosing a mail is what reads it.</summary>
+/// <summary>
+/// The inbox: the list of mails, and the chosen one with its attachments. Choosing a mail is what reads it.
+/// </summary>
 public sealed class UIMailReceiver : MainPart
 {
     private const int MostAttachments = 10;
@@ -101,7 +103,8 @@ public sealed class UIMailReceiver : MainPart
         Find<ScrollArea>("Panel_mail/Text").ResetToStart();
     }
 
-    private static Readiness Taking(bool hasAttachments) => hasAttachments ? Readiness.Ready : Readiness.Not(SocialText.NothingToTake);
+    private static Readiness Taking(bool hasAttachments) =>
+        hasAttachments ? Readiness.Ready : Readiness.Not(SocialText.NothingToTake);
 
     private void Draw()
     {

@@ -9,10 +9,13 @@ internal static class MarriageWidgets
     /// <summary>Null also for a spouse who is not among the friends.</summary>
     public static RelationObject? Partner => Friend(PartnerId);
 
-    /// <summary>The first bride price also holds what is common to all: the conditions, the lawn and its hours.</summary>
+    /// <summary>
+    /// The first bride price also holds what is common to all: the conditions, the lawn and its hours.
+    /// </summary>
     public static MarryTemplate? Customs => MarryTemplateData.Rows is [var first, ..] ? first : null;
 
-    public static RelationObject? Friend(long id) => id == 0 ? null : GameObjectManager.Instance.FriendCache.GetValueOrDefault(id);
+    public static RelationObject? Friend(long id) =>
+        id == 0 ? null : GameObjectManager.Instance.FriendCache.GetValueOrDefault(id);
 
     public static void ShowRules(MarriageUiText rules) =>
         WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), isAutoHight: true, title: MarriageUiText.Rules.Format());
@@ -30,7 +33,9 @@ internal static class MarriageWidgets
     public static void ShowMe(this SceneObject block) =>
         block.ShowPerson(Player.MainPlayer.Job, Player.MainPlayer.Gender, Player.MainPlayer.DisName);
 
-    /// <summary>Plays a title on the widget, or hides the widget and answers false for one that the table lacks.</summary>
+    /// <summary>
+    /// Plays a title on the widget, or hides the widget and answers false for one that the table lacks.
+    /// </summary>
     public static bool ShowTitle(this Widget widget, int title)
     {
         TitleTemplate? row = TitleTemplateData.FindTemplate(title);

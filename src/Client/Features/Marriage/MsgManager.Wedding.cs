@@ -10,7 +10,9 @@ public sealed partial class MsgManager
     /// <summary>How the wedding feast stood at the last answer.</summary>
     public ResMarryInTimeInfoMessage? marringData;
 
-    /// <summary>Asks how the feast stands: at once the first time, later after a pause, which further calls don't prolong.</summary>
+    /// <summary>
+    /// Asks how the feast stands: at once the first time, later after a pause, which further calls don't prolong.
+    /// </summary>
     public void ReqMarryInTimeInfoMessage()
     {
         if (marringData is null) new ReqMarryInTimeInfoMessage().Send();

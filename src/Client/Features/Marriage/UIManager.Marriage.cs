@@ -15,5 +15,6 @@ public sealed partial class UIManager
     private bool OpenCoupleLink(Link link) => OpenFoodOfLoveUI((FoodOfLoveUiType?)link[0] ?? FoodOfLoveUiType.INFO);
 
     [OpensLink(UI_ID_ENUM.UIMarriage)]
-    private bool OpenMarriageLink(Link link) => OpenMarriageUI((MarriageUiType?)link[0] ?? MarriageUiType.MARRIAGEOPTION);
+    private bool OpenMarriageLink(Link link) =>
+        OpenMarriageUI((MarriageUiType?)link[0] ?? MarriageUiType.MARRIAGEOPTION);
 }

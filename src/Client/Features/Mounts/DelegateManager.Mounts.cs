@@ -8,5 +8,4 @@ public sealed partial class DelegateManager
     public static Action<ResMountQHMessage>? OnMountRiseStarMessage;
     public static Action<ResMountQHMessage>? OnMountEquipRiseStarMessage;
     public static Action? OnMainPlayerDownMount;
-    public static Action<bool>? SetMountButton;
 }

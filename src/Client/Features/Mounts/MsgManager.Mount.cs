@@ -8,13 +8,15 @@ public sealed partial class MsgManager
 
     public void ReqActivateHorseMessage(int mountId) => new ReqActivateHorseMessage { heroId = mountId }.Send();
 
-    /// <param name="type1">1 the advanced mount, whose record is <paramref name="id"/>; 2 the equipment at <paramref name="pos"/>.</param>
+    /// <param name="type1">1 the advanced mount, whose record is <paramref name="id"/>; 2 the equipment
+    /// at <paramref name="pos"/>.</param>
     /// <param name="type2">1 once, 2 up to the next star.</param>
     public void ReqMountQHMessage(long id, int type1, int type2, int pos) =>
         new ReqMountQHMessage { id = id, type1 = type1, type2 = type2, pos = pos }.Send();
 
     /// <param name="useType">1 gets on, 2 gets off, 3 makes it the one to ride.</param>
-    public void ReqRideMountMessage(int mountId, int useType) => new ReqRideMountMessage { MountID = mountId, UsedType = useType }.Send();
+    public void ReqRideMountMessage(int mountId, int useType) =>
+        new ReqRideMountMessage { MountID = mountId, UsedType = useType }.Send();
 
     [MessageHandler]
     public void ResMountInfoMessage(ResMountInfoMessage msg)

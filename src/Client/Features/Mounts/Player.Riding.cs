@@ -2,7 +2,7 @@ namespace Kel;
 
 public sealed partial class Player
 {
-    private const int RidingFunction = 222;
+    internal const int RidingFunction = 222;
     private const int FirstMount = 10001;
     private const int GetOn = 1;
     private const int GetOff = 2;

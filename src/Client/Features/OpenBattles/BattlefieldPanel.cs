@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>What the panels of <see cref="UIBattleLeft"/> share: their row of the battlefield table, and the way to the fight.</summary>
+/// <summary>
+/// What the panels of <see cref="UIBattleLeft"/> share: their row of the battlefield table, and the way to the fight.
+/// </summary>
 public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
 {
     private bool _isOver;
@@ -38,7 +40,8 @@ public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
 
     protected void ShowName()
     {
-        if (templateInfo is { } row) Host.SetTopInfo(LanguageTemplateData.GetString(row.q_name1), showTipsBtn: true, row.q_languageId);
+        if (templateInfo is { } row)
+            Host.SetTopInfo(LanguageTemplateData.GetString(row.q_name1), showTipsBtn: true, row.q_languageId);
     }
 
     protected void EndFight()
@@ -54,7 +57,8 @@ public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
         Player player = Player.MainPlayer;
         if (templateInfo is null || _isOver || !player.IsAlive) return;
 
-        // A task waits for the end of a stun. A plain run would end with it, and leave the player standing among its enemies.
+        // A task waits for the end of a stun. A plain run would end with it, and leave the player
+        // standing among its enemies.
         Vector3 point = Helper.ConvertVector3(templateInfo.q_coordinate);
         player.AiTaskContainer.StartTask<TaskFindPath>(
             AITaskType.AutoFindPath, task => task.SetTask(player.MapModelID, point, null, () => player.SetAutoFight(AutoState.Fight)));

@@ -14,12 +14,13 @@ internal sealed class OpenBattleFields : ClientFeature
         UI_ID_ENUM.UIBattleGround,
     ];
 
-    public static bool IsRival(MapObject role) => role is RoleObject && !role.IsMainRole() && SceneManager.Instance.CurMapModelID switch
-    {
-        TianYi or Melee => true,
-        CampBattle => role.FactionID != Player.MainPlayer.FactionID,
-        _ => false,
-    };
+    public static bool IsRival(MapObject role) =>
+        role is RoleObject && !role.IsMainRole() && SceneManager.Instance.CurMapModelID switch
+        {
+            TianYi or Melee => true,
+            CampBattle => role.FactionID != Player.MainPlayer.FactionID,
+            _ => false,
+        };
 
     /// <summary>The player's own blow has felled it.</summary>
     public static void OnFelled(MapObject fallen)
@@ -41,6 +42,7 @@ internal sealed class OpenBattleFields : ClientFeature
         if (leaving.Next is not { } map) return;
         if (map.s_modelid is not (TianYi or Melee) && map.s_type != (int)MapType.ACTIVITY) return;
 
-        foreach (UI_ID_ENUM window in Entrances.Where(UIManager.Instance.isActiveWindow)) UIManager.Instance.CloseWindow(window);
+        foreach (UI_ID_ENUM window in Entrances.Where(UIManager.Instance.isActiveWindow))
+            UIManager.Instance.CloseWindow(window);
     }
 }

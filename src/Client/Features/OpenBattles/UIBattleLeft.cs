@@ -15,7 +15,9 @@ public enum OpenBattleUiText
     Felled = 1286135,
 }
 
-/// <summary>Takes the place of the quest list during TianYi and the melee: a title, and the panel of that battle.</summary>
+/// <summary>
+/// Takes the place of the quest list during TianYi and the melee: a title, and the panel of that battle.
+/// </summary>
 public sealed class UIBattleLeft : UIController
 {
     private UITianYiBattleLeft TuiTianYiBattleLeft => field ??= Find<UITianYiBattleLeft>("TianYi");

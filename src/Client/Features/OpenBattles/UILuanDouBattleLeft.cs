@@ -4,13 +4,16 @@ namespace Kel;
 
 public enum LuanDouLeftUIType { Null, UiMonsterRefresh, UiRealTimeInfo, UiStatistics, UiFinalRankInfo }
 
-/// <summary>The melee: the call to the beast, then who has dealt the most damage, and at the end the player's own account.</summary>
+/// <summary>
+/// The melee: the call to the beast, then who has dealt the most damage, and at the end the player's own account.
+/// </summary>
 public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.LuanDou)
 {
     private SceneObject Statistics => field ??= Find("Statistics");
 
     // In the order of the enumeration.
-    private SceneObject[] Parts => field ??= [Find("MonsterRefresh"), Find("RealTimeInfo"), Statistics, Find("RankInfo")];
+    private SceneObject[] Parts =>
+        field ??= [Find("MonsterRefresh"), Find("RealTimeInfo"), Statistics, Find("RankInfo")];
 
     private ResBattleLDPointMessage _points = new();
     private LuanDouLeftUIType _shown;

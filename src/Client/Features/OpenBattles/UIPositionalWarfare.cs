@@ -19,7 +19,8 @@ public sealed class UIPositionalWarfare : Window
         {
             SceneObject entry = Helper.Instance.Instatiate(ListGrid.Object, ItemRootModel, index);
             entry.GetOrAdd<UICommonItem>().SetIndex(manor.q_mapid);
-            entry.Write("Lb_Name", LanguageTemplateData.GetString(MapTemplateData.GetTemplate(manor.q_mapid)?.c_nameid ?? 0));
+            entry.Write(
+                "Lb_Name", LanguageTemplateData.GetString(MapTemplateData.GetTemplate(manor.q_mapid)?.c_nameid ?? 0));
             entry.Part<Picture>("WarfareItem").PictureName = manor.q_texture;
             entry.Write("Lb_Hours", Helper.Instance.TimeFormatTransForBattle(manor.q_opentime));
             string hours = HoursOf(manor);

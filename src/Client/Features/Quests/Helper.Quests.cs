@@ -5,14 +5,15 @@ public sealed partial class Helper
     private const string ChapterModelsKey = "ChapterModelId";
 
     /// <summary>The quest mark over that object's head.</summary>
-    public string GetQuestStateIconName(long id) => DataManager.Instance.ObjectHeadIcon.GetValueOrDefault(id)?.state switch
-    {
-        1 => "task_dengjibuzu",
-        2 => "task_kejiequ",
-        3 => "task_jinxingzhong",
-        4 => "task_yiwancheng",
-        _ => "",
-    };
+    public string GetQuestStateIconName(long id) =>
+        DataManager.Instance.ObjectHeadIcon.GetValueOrDefault(id)?.state switch
+        {
+            1 => "task_dengjibuzu",
+            2 => "task_kejiequ",
+            3 => "task_jinxingzhong",
+            4 => "task_yiwancheng",
+            _ => "",
+        };
 
     /// <summary>The model that stands for a chapter, for this player; 0 without one.</summary>
     public int GetChapterModelId(int chapterid) => ReadChapter(chapterid, minFields: 2, static fields =>
@@ -23,7 +24,8 @@ public sealed partial class Helper
         foreach (string choice in fields[1].Split('|'))
         {
             if (choice.Split('_') is not [var gender, var job, var model, ..]) throw new FormatException();
-            if (int.Parse(gender) == player.Gender && int.Parse(job) == player.Job && int.TryParse(model, out int id)) return id;
+            if (int.Parse(gender) == player.Gender && int.Parse(job) == player.Job && int.TryParse(model, out int id))
+                return id;
         }
 
         return 0;

@@ -53,8 +53,7 @@ public sealed partial class MsgManager
     /// <summary>Asks to be carried to the quest's target. The server takes the price.</summary>
     public void SendTransmitMessage(Quest quest) => SendTransmitMessage(request =>
     {
-        const int ByShoe = 3;
-        request.type = ByShoe;
+        request.type = TransmitType.Shoe;
         request.mapModelID = quest.targetMapID;
         request.taskId = quest.modelID;
         request.targetPosition = quest.destination.ToProtoVector3();

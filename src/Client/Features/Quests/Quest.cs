@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>One quest that the player holds: the server's description of it, joined with its latest progress record.</summary>
+/// <summary>
+/// One quest that the player holds: the server's description of it, joined with its latest progress record.
+/// </summary>
 public sealed class Quest
 {
     private const int QuestLog = (int)UI_ID_ENUM.UIQuest;
@@ -117,7 +119,8 @@ public sealed class Quest
     }
 
     /// <summary>Runs its function, if it has one and is in that state.</summary>
-    /// <param name="callback">Gets the function's number after a walk to the target, or when the quest log has opened.</param>
+    /// <param name="callback">Gets the function's number after a walk to the target, or when the quest
+    /// log has opened.</param>
     /// <param name="runTo">A function of the server's is asked for only at the target.</param>
     public bool OnClick(Action<int>? callback, EQuestState condition, bool runTo)
     {

@@ -5,7 +5,9 @@ namespace Kel;
 // What the server's quest messages do to the list.
 public sealed partial class QuestManager
 {
-    /// <summary>The daily quest that an NPC gives and takes back. Its end doesn't open the panel of the rings.</summary>
+    /// <summary>
+    /// The daily quest that an NPC gives and takes back. Its end doesn't open the panel of the rings.
+    /// </summary>
     private const int FirstDailyQuest = 3002000;
 
     /// <summary>Adds a quest, or lets it replace the held step of its chain.</summary>
@@ -29,7 +31,8 @@ public sealed partial class QuestManager
     {
         if (quest is null) return;
 
-        if (quest is { Kind: TaskType.SECTION, taskRecord: { } record }) ChapterManager.Instance.UpdateChapterTask(quest.modelID, record);
+        if (quest is { Kind: TaskType.SECTION, taskRecord: { } record })
+            ChapterManager.Instance.UpdateChapterTask(quest.modelID, record);
         if (quest.Kind == TaskType.DAY && !remove)
         {
             quest.taskPanel ??= DailyQuest?.taskPanel;
@@ -52,11 +55,14 @@ public sealed partial class QuestManager
         }
     }
 
-    /// <summary>Applies the whole message first. Only then does automatic questing go on, since its first step may click an NPC.</summary>
+    /// <summary>
+    /// Applies the whole message first. Only then does automatic questing go on, since its first step may click an NPC.
+    /// </summary>
     public void ChangeTask(ResTaskChangeMessage message)
     {
         if (message.taskPanel is { } panel) DailyQuest?.taskPanel = panel;
-        foreach (int id in message.delTaskIDs) UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
+        foreach (int id in message.delTaskIDs)
+            UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
         foreach (int id in message.finishTaskIDs) Finish(id);
 
         TaskInfo? added = message.addTaskInfos;
@@ -78,10 +84,12 @@ public sealed partial class QuestManager
         if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT);
     }
 
-    private static bool AwaitsClaim(Quest quest) => quest is { Kind: TaskType.DAY, isComplete: true, modelID: not FirstDailyQuest };
+    private static bool AwaitsClaim(Quest quest) =>
+        quest is { Kind: TaskType.DAY, isComplete: true, modelID: not FirstDailyQuest };
 
     private static void CheckFinished(TaskType kind, int id) =>
-        DataManager.Instance.CheckFunction(kind == TaskType.MASTER ? NewFunType.FINISHQUESTMAIN : NewFunType.FINISHQUEST, id);
+        DataManager.Instance.CheckFunction(
+            kind == TaskType.MASTER ? NewFunType.FINISHQUESTMAIN : NewFunType.FINISHQUEST, id);
 
     /// <returns>The quest, if automatic questing is to hand it in.</returns>
     private static Quest? OnCurrentDone(Quest quest, TaskType kind)
@@ -111,7 +119,8 @@ public sealed partial class QuestManager
     }
 
     /// <summary>A chapter's quest is in no list, but while it is played it must hear of its progress.</summary>
-    private Quest? PursuedChapterQuest(int id) => CurQuest is { Kind: TaskType.SECTION } quest && quest.modelID == id ? quest : null;
+    private Quest? PursuedChapterQuest(int id) =>
+        CurQuest is { Kind: TaskType.SECTION } quest && quest.modelID == id ? quest : null;
 
     private void Finish(int id)
     {
@@ -122,9 +131,11 @@ public sealed partial class QuestManager
         CheckFinished(kind, id);
 
         // A role's very first step comes with the list, so nothing has unlocked what accepting it brings.
-        if (kind == TaskType.MASTER && id % SUBTASKNUM == 1) DataManager.Instance.CheckFunction(NewFunType.ANDQUESTMAIN, id);
+        if (kind == TaskType.MASTER && id % SUBTASKNUM == 1)
+            DataManager.Instance.CheckFunction(NewFunType.ANDQUESTMAIN, id);
 
-        EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.FINISH_QUEST, id, PoolManager.Instance.RootObject);
+        EffectManager.Instance.TriggerQuestEffect(
+            QuestEffectTriggerType.FINISH_QUEST, id, PoolManager.Instance.RootObject);
     }
 
     private void Accept(TaskInfo info, TaskPanel? panel)
@@ -139,7 +150,8 @@ public sealed partial class QuestManager
             selectTaskGroupID = info.modelID;
         }
 
-        EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.ACCEPT_QUEST, info.modelID, PoolManager.Instance.RootObject);
+        EffectManager.Instance.TriggerQuestEffect(
+            QuestEffectTriggerType.ACCEPT_QUEST, info.modelID, PoolManager.Instance.RootObject);
     }
 
     /// <returns>The listed quest that has taken the record.</returns>

@@ -10,7 +10,8 @@ public sealed partial class QuestManager
         (int)(conditions.Select(ShownKind).LastOrDefault(static kind => kind is not null) ?? StoryType.Quest_Talk);
 
     /// <summary>The very quest is under way, and not a later step of its chain.</summary>
-    public bool GetContainGetQuest(int modelId) => GetQuestByModelID(modelId) is { isComplete: false } quest && quest.modelID == modelId;
+    public bool GetContainGetQuest(int modelId) =>
+        GetQuestByModelID(modelId) is { isComplete: false } quest && quest.modelID == modelId;
 
     /// <summary>The quest's chain has moved past it, or the held step is done.</summary>
     public bool GetContainFinishQuest(int modelId) =>

@@ -32,7 +32,9 @@ public sealed partial class QuestManager
 
     /// <summary>The server's own wording with the progress filled in, or else what the objectives say.</summary>
     public string ObjectiveText(string targetBrief, IEnumerable<TaskCondition> conditions, bool usebtn, string progressColor = "") =>
-        targetBrief == "" ? ShowQuestDist(conditions, usebtn) : QuestTexts.Fill(targetBrief, progressColor + ShowQuestDistNew(conditions));
+        targetBrief == ""
+            ? ShowQuestDist(conditions, usebtn)
+            : QuestTexts.Fill(targetBrief, progressColor + ShowQuestDistNew(conditions));
 
     public string Getquesttypestring(TaskType type) => NamesOf(type).Tag?.Format() ?? "";
 
@@ -46,9 +48,11 @@ public sealed partial class QuestManager
         _ => "",
     };
 
-    internal static bool IsUnshown(TaskCondition? condition) => condition?.type == (int)StoryType.Quest_PLAYER_FINISH_NOSHOWCONDITION;
+    internal static bool IsUnshown(TaskCondition? condition) =>
+        condition?.type == (int)StoryType.Quest_PLAYER_FINISH_NOSHOWCONDITION;
 
-    private static string OpenProgress(TaskCondition condition) => $"{ProgressColor}({condition.curValue}/{condition.value})";
+    private static string OpenProgress(TaskCondition condition) =>
+        $"{ProgressColor}({condition.curValue}/{condition.value})";
 
     private static string? MonsterName(int id) =>
         MonsterTemplateData.FindTemplate(id) is { } row ? LanguageTemplateData.GetString(row.q_showname) : null;

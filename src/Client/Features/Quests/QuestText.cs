@@ -95,7 +95,9 @@ public enum QuestText
 
 public static partial class QuestTexts
 {
-    /// <summary>Fills {0}, {1} … and drops those that have no value. The text may be the server's, so no brace can make it fail.</summary>
+    /// <summary>
+    /// Fills {0}, {1} … and drops those that have no value. The text may be the server's, so no brace can make it fail.
+    /// </summary>
     public static string Fill(string text, params object[] values) =>
         Marker().Replace(text, marker => $"{values.ElementAtOrDefault(marker.ValueSpan[1] - '0')}");
 

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One button that uses a quest's item on the spot, or catches its monster. It presses itself once, after a while.</summary>
+/// <summary>
+/// One button that uses a quest's item on the spot, or catches its monster. It presses itself once, after a while.
+/// </summary>
 public sealed class UIQuestDealShow : Window
 {
     private const float Seconds = 5;
@@ -8,7 +10,7 @@ public sealed class UIQuestDealShow : Window
     private const string CatchIcon = "Goods_0096";
 
     private SceneObject Button => field ??= Find("Btn_Good");
-    private Label _time => field ??= Find<Label>("Btn_Good/Lb_time");
+    private Label TimeLabel => field ??= Find<Label>("Btn_Good/Lb_time");
     private Vector3 targetpoint;
     private StoryType? qtype;
     private GoodsTemplate? questgoods;
@@ -48,8 +50,12 @@ public sealed class UIQuestDealShow : Window
         bool catches = qtype == StoryType.Quest_CatchMonster;
         Button.SetActive(true);
         Find<Sprite>("Btn_Good/good").SpriteName = questgoods?.c_icon ?? CatchIcon;
-        Find<Sprite>("Btn_Good/level").SpriteName = catches ? "" : GoodsManager.GetPlateIconName(questgoods?.s_quality ?? 0);
-        Find<Label>("Btn_Good/labe").Text = !catches ? "" : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Format();
+        Find<Sprite>("Btn_Good/level").SpriteName = catches
+            ? ""
+            : GoodsManager.GetPlateIconName(questgoods?.s_quality ?? 0);
+        Find<Label>("Btn_Good/labe").Text = !catches
+            ? ""
+            : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Format();
     }
 
     public override void Update()
@@ -64,7 +70,7 @@ public sealed class UIQuestDealShow : Window
 
         int shown = (int)TotalTime;
         TotalTime -= Time.DeltaTime;
-        if ((int)TotalTime != shown) _time.Text = TotalTime > 1 ? $"({(int)TotalTime})" : "";
+        if ((int)TotalTime != shown) TimeLabel.Text = TotalTime > 1 ? $"({(int)TotalTime})" : "";
         if (TotalTime <= 1) Act();
     }
 
@@ -97,7 +103,8 @@ public sealed class UIQuestDealShow : Window
     private void Act()
     {
         if (qtype == StoryType.Quest_CatchMonster) Catch();
-        else if (qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && Global.Instance.uiquestdealshow is { } quest) UseItem(quest);
+        else if (qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && Global.Instance.uiquestdealshow is { } quest)
+            UseItem(quest);
     }
 
     private void UseItem(Quest quest)
@@ -110,7 +117,8 @@ public sealed class UIQuestDealShow : Window
 
         Button.SetActive(false);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMyClientProgressBar);
-        EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.USE_PROP, quest.modelID, PoolManager.Instance.RootObject);
+        EffectManager.Instance.TriggerQuestEffect(
+            QuestEffectTriggerType.USE_PROP, quest.modelID, PoolManager.Instance.RootObject);
     }
 
     private void Catch()

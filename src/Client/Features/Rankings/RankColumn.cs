@@ -36,7 +36,9 @@ public readonly record struct RankColumn(int Field, int Title, RankCellKind Kind
     {
         string field = row.rankinfos[Field];
         bool isNumber = int.TryParse(field, out int number);
-        bool isLevel = Kind == RankCellKind.Text ? Field == LevelField || (Field == ValueField && row.RanksLevels) : row.RanksLevels;
+        bool isLevel = Kind == RankCellKind.Text
+            ? Field == LevelField || (Field == ValueField && row.RanksLevels)
+            : row.RanksLevels;
         return Field switch
         {
             ValueField when row.RanksRealms => HolyManager.GetRealmName(number, b: true, bColor: false, bBrackets: false),

@@ -46,7 +46,8 @@ public sealed partial class UIRank
             pageType = name == "curSerBtn" ? ThisServer : AllServers;
             InitUIByPageType();
         }
-        else if (obj is not null && name.StartsWith(ListName, StringComparison.Ordinal)) SetSortbtnState(CategoryOf(obj), obj);
+        else if (obj is not null && name.StartsWith(ListName, StringComparison.Ordinal))
+            SetSortbtnState(CategoryOf(obj), obj);
         else if (obj is not null && name.StartsWith(CategoryName, StringComparison.Ordinal)) SetSortbtnState(obj, null);
     }
 
@@ -88,7 +89,8 @@ public sealed partial class UIRank
         rankSortBtnList.Clear();
         foreach (RankFirstSort category in rankSortList.Values)
         {
-            SceneObject heading = Helper.Instance.Instatiate(Menu.Object, Find("RankList/itemSortBtn"), itemSortBtns.Count);
+            SceneObject heading = Helper.Instance.Instatiate(
+                Menu.Object, Find("RankList/itemSortBtn"), itemSortBtns.Count);
             heading.Name = $"{CategoryName}{itemSortBtns.Count}";
             heading.Write("Lb_text", LanguageTemplateData.GetString(category.typeNameLanguageID));
             itemSortBtns.Add(heading);

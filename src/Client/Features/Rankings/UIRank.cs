@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The rankings. The table decides everything: the pages, the menu of categories and lists, and each list's columns.</summary>
+/// <summary>
+/// The rankings. The table decides everything: the pages, the menu of categories and lists, and each list's columns.
+/// </summary>
 public sealed partial class UIRank : Window
 {
     private const int Unranked = -1;
@@ -22,7 +24,7 @@ public sealed partial class UIRank : Window
     private List<RankInfo> rankInfoDic = [];
     private RankingTemplate? rankdata;
     private RankColumn[] _columns = [];
-    private RecyclingList _rows => field ??= Find<RecyclingList>("RankContent/RankContentPanel/Grid");
+    private RecyclingList Rows => field ??= Find<RecyclingList>("RankContent/RankContentPanel/Grid");
     private Label myRankLabel => field ??= Find<Label>("RankContent/myRankLabel");
     private SceneObject descBtn => field ??= Find("RankContent/descBtn");
     private SceneObject descPanel => field ??= Find("RankContent/descPanel");
@@ -57,7 +59,7 @@ public sealed partial class UIRank : Window
         sortType = 0;
         rankInfoDic = [];
         myRankLabel.Text = "";
-        _rows.Show(0, SetItemData);
+        Rows.Show(0, SetItemData);
     }
 
     [Hears(nameof(DelegateManager.UpdateRankInfo))]
@@ -134,7 +136,7 @@ public sealed partial class UIRank : Window
         ShowOwnPlace(Player.MainPlayer.GetMainPlayerRankByType(CurSecondType), list.rankLimit);
         SortList(rankInfoDic);
         Find("RankContent/Empty").SetActive(rankInfoDic.Count == 0);
-        _rows.Show(rankInfoDic.Count, SetItemData);
+        Rows.Show(rankInfoDic.Count, SetItemData);
     }
 
     /// <summary>By place. Rows of one place keep the server's order.</summary>

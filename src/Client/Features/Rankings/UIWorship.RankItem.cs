@@ -37,7 +37,8 @@ public sealed partial class UIWorship
 
         public int RankIndex { get; private set; }
 
-        /// <param name="isLaidOut">False where there is no podium of three: the cell then looks as its template does.</param>
+        /// <param name="isLaidOut">False where there is no podium of three: the cell then looks as its
+        /// template does.</param>
         public void SetPlace(int place, bool isLaidOut)
         {
             SceneObject reward = RewardPanel.Object.Parent!;
@@ -80,7 +81,8 @@ public sealed partial class UIWorship
 
             bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
-            BtnPromote.Object.Write("DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
+            BtnPromote.Object.Write(
+                "DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
             BtnPromote.SetUsable(hasPrice);
             if (hasPrice) BtnPromote.Offer(() => Readiness.Holding(entry.cost));
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
@@ -89,7 +91,8 @@ public sealed partial class UIWorship
             ShowRewards(entry.awards);
         }
 
-        public void LoadEffect() => UIManager.Instance.PlayUIEffect(RankIndex == 1 ? "L_UI_mobai-02" : "L_UI_mobai-01", EffctPos);
+        public void LoadEffect() =>
+            UIManager.Instance.PlayUIEffect(RankIndex == 1 ? "L_UI_mobai-02" : "L_UI_mobai-01", EffctPos);
 
         private void ShowPlayer(PlayerSnap player)
         {

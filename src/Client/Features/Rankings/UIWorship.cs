@@ -19,7 +19,9 @@ public enum WorshipUiText
     NotOneself = 1285103,
 }
 
-/// <summary>The three strongest, side by side, to be worshipped. It shows every info that the server sends, and decides nothing.</summary>
+/// <summary>
+/// The three strongest, side by side, to be worshipped. It shows every info that the server sends, and decides nothing.
+/// </summary>
 public sealed partial class UIWorship : WindowSingleton<UIWorship>
 {
     private const int Ordinary = 1;
@@ -92,7 +94,8 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
 
     public static void SendReqAddAdoreMessage(long playerId) => new ReqAddAdoreMessage { playerID = playerId }.Send();
 
-    public static void SendReqAddAdoreRewardMessage(long playerId) => new ReqAddAdoreRewardMessage { playerID = playerId }.Send();
+    public static void SendReqAddAdoreRewardMessage(long playerId) =>
+        new ReqAddAdoreRewardMessage { playerID = playerId }.Send();
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -160,7 +163,9 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
         }
 
         CurNum.Text = $"{WorshipUiText.Bonus.Format()}{info.sumNumEffect}%";
-        NextNum.Text = isLast ? WorshipUiText.LastBonus.Format() : $"{WorshipUiText.NextBonus.Format()}{info.sumNumNextEffect}%";
+        NextNum.Text = isLast
+            ? WorshipUiText.LastBonus.Format()
+            : $"{WorshipUiText.NextBonus.Format()}{info.sumNumNextEffect}%";
     }
 
     /// <summary>A cell a frame, since each dresses a figure.</summary>

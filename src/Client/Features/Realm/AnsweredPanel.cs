@@ -14,7 +14,7 @@ public abstract class AnsweredPanel : UIController
     {
         WindowWaitServer.ShowWaitUI(PatienceSeconds);
         StartTimer(nameof(PatienceSeconds), static () => RealmText.NoAnswer.Toast(), PatienceSeconds);
-        HearAnew();
+        Hear();
         Ask();
     }
 

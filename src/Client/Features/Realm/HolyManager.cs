@@ -40,7 +40,9 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     /// <summary>The realm has just risen, and no function has been unlocked for that yet.</summary>
     public bool bRealmLevelUp;
 
-    /// <summary>The fight values after and before a breakthrough.</summary>
+    /// <summary>
+    /// Scripts may keep the fight values after and before a breakthrough here; the game reads neither.
+    /// </summary>
     public int fightValue;
     public int lastValue;
 
@@ -52,7 +54,9 @@ public sealed partial class HolyManager : Singleton<HolyManager>
 
     /// <summary>Whether today's cultivation still waits.</summary>
     public static Readiness Gift =>
-        GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(GiftFlag) ? Readiness.Ready : Readiness.Not(NotReadyText.TakenToday);
+        GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(GiftFlag)
+            ? Readiness.Ready
+            : Readiness.Not(NotReadyText.TakenToday);
 
     private static int Realm => Player.MainPlayer.Realm;
 
@@ -65,16 +69,20 @@ public sealed partial class HolyManager : Singleton<HolyManager>
 
         string name = string.Concat(PackedText.LenientInts(realm.jjname).Take(b ? 2 : 1).Select(LanguageTemplateData.GetString));
         if (bBrackets) name = $"[{name}]";
-        return bColor ? $"[{ColorTemplateData.GetHexColorById(FirstRealmColor + reamlID / NodesPerRealm)}]{name}[-]" : name;
+        return bColor
+            ? $"[{ColorTemplateData.GetHexColorById(FirstRealmColor + reamlID / NodesPerRealm)}]{name}[-]"
+            : name;
     }
 
-    public static Color GetRealmEffectColor(int reamlID) => ColorTemplateData.GetColorById(FirstOutlineColor + reamlID / NodesPerRealm);
+    public static Color GetRealmEffectColor(int reamlID) =>
+        ColorTemplateData.GetColorById(FirstOutlineColor + reamlID / NodesPerRealm);
 
     public bool IsLevelIUp(int id) => Realm >= id;
 
     public RealmUpTemplate? GetRealmUpItemByID(int id) => RealmUpTemplateData.FindTemplate(id);
 
-    public List<RealmUpTemplate> GetRealmUpItemByGroup(int group) => [.. RealmUpTemplateData.Rows.Where(row => row.q_group == group)];
+    public List<RealmUpTemplate> GetRealmUpItemByGroup(int group) =>
+        [.. RealmUpTemplateData.Rows.Where(row => row.q_group == group)];
 
     public List<RealmUpTemplate> GetRealmUpItemByStep(int group, int step) =>
         GetRealmUpItemByGroup(group).FindAll(row => row.q_step == step);

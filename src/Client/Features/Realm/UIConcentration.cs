@@ -30,7 +30,8 @@ public sealed class UIConcentration : AnsweredPanel
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (lastSendMessageTime, sendMessageFrequency) = (0, 0);
+        lastSendMessageTime = 0;
+        sendMessageFrequency = 0;
         base.Close(showLastWindow, hideBySelf);
     }
 

@@ -49,7 +49,8 @@ public sealed class UIElixir : AnsweredPanel
         {
             if (GoodsTemplateData.FindTemplate(pill.goodsId) is not { } row) continue;
 
-            if (used == ItemObjList.Count) ItemObjList.Add(objItemModel.Clone(itemGrid.Object).GetOrAdd<UICommonItem>());
+            if (used == ItemObjList.Count)
+                ItemObjList.Add(objItemModel.Clone(itemGrid.Object).GetOrAdd<UICommonItem>());
             Fill(ItemObjList[used++], row, pill.goodsNum);
         }
 

@@ -5,7 +5,8 @@ namespace Kel;
 public sealed partial class MsgManager
 {
     [MessageHandler]
-    public void OnResViptransmitMessage(ResViptransmitMessage msg) => GameObjectManager.Instance.VipTranTimes = msg.times;
+    public void OnResViptransmitMessage(ResViptransmitMessage msg) =>
+        GameObjectManager.Instance.VipTranTimes = msg.times;
 
     [MessageHandler]
     public void OnResSuccessOrdersMessage(ResSuccessOrdersMessage msg)

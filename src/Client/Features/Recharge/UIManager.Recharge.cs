@@ -6,7 +6,8 @@ public sealed partial class UIManager
 
     /// <summary>For whoever lacks the gems for something.</summary>
     internal static void AskToRecharge() =>
-        WindowMessageTips.Confirm(RechargeText.AskToRecharge.Format(), static () => TellIfRefused(Instance.OpenRechargeUI()));
+        WindowMessageTips.Confirm(
+            RechargeText.AskToRecharge.Format(), static () => TellIfRefused(Instance.OpenRechargeUI()));
 
     public bool OpenVipUI(int level) => OpenWindow(UI_ID_ENUM.UIVip, level);
 

@@ -8,7 +8,9 @@ public sealed class UIRechargeGuide : Window
 
     private float _secondsSeen;
 
-    /// <summary>Opens it for a player who has just risen to one of the configured levels, while the first charge is on offer.</summary>
+    /// <summary>
+    /// Opens it for a player who has just risen to one of the configured levels, while the first charge is on offer.
+    /// </summary>
     public static void OfferAt(int level)
     {
         if (GameApp.HidesSensitiveUI || !UITemplateData.IsShowIcon(FirstChargeIcon)) return;
@@ -21,8 +23,11 @@ public sealed class UIRechargeGuide : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Helper.SetTexture(Find<Picture>("Tex_Ad"), GlobalConfigTemplateData.GetStr("shouchongtupian"), isMakePixelPerfect: false);
-        int? model = Helper.GetConfigGoods(GlobalConfigTemplateData.GetStr("shouchongmoxing")) is [var first, ..] ? first.goodsId : null;
+        Helper.SetTexture(
+            Find<Picture>("Tex_Ad"), GlobalConfigTemplateData.GetStr("shouchongtupian"), isMakePixelPerfect: false);
+        int? model = Helper.GetConfigGoods(GlobalConfigTemplateData.GetStr("shouchongmoxing")) is [var first, ..]
+            ? first.goodsId
+            : null;
         Find<ModelView>("ModelSpin/ModelRoot").ShowModel(model, EModelUIType.EMUIT_RechargeGuide);
         Find<Label>("FPower/lb_power").Text = GlobalConfigTemplateData.GetStr("shouchongzhanli");
         _secondsSeen = 0;

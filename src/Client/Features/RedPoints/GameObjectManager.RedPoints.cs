@@ -23,7 +23,8 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void ResChatUpdatesMessage(ResChatUpdatesMessage msg)
     {
-        foreach ((int position, bool isLit) in msg.updates.Index()) redPointChatDataCache[FirstChatFlag + position] = isLit;
+        foreach ((int position, bool isLit) in msg.updates.Index())
+            redPointChatDataCache[FirstChatFlag + position] = isLit;
         ShowRedPoints();
         DelegateManager.OnPrivateUnReadChange?.Invoke(ChatManagerNew.Instance.unReadDic);
         Log.Error($"收到服务器聊天小红点消息count{msg.updates.Count}");

@@ -8,7 +8,8 @@ internal static class RuneLooks
     public static string NameAt(string name, int level) => $"{name} {level}级";
 
     public static List<AttributeStr> Read(string attributes) =>
-        DataManager.Instance.GetAttrubuteStructList(attributes, Player.MainPlayer.Job, showtip: false, showAddFlag: true);
+        DataManager.Instance.GetAttrubuteStructList(
+            attributes, Player.MainPlayer.Job, showtip: false, showAddFlag: true);
 
     public static IOrderedEnumerable<Goods> ThenBestFirst(this IOrderedEnumerable<Goods> runes) =>
         runes.ThenByDescending(rune => rune.GoodsBaseInfo!.s_quality).ThenByDescending(rune => rune.Level);

@@ -47,7 +47,8 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
         if (uiType == currentUiType) return;
 
         currentUiType = uiType;
-        if (uiType is RuneUiType.INLAY or RuneUiType.RESOLVE) (uiType == RuneUiType.INLAY ? UtInlay : UtResolve).Value = true;
+        if (uiType is RuneUiType.INLAY or RuneUiType.RESOLVE)
+            (uiType == RuneUiType.INLAY ? UtInlay : UtResolve).Value = true;
 
         if (_pages.ElementAtOrDefault(uiType - RuneUiType.INLAY) is { } page) _pages.TurnTo(page);
         SpTitle.ShowFitted(uiType == RuneUiType.TOWER ? "fuwenta" : "fuwen");

@@ -33,10 +33,13 @@ public sealed class BaseSettingsPage : SettingsPage
         Player me = Player.MainPlayer;
         Find<Sprite>("Account/Role/Portrait/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(me.Job, me.Gender);
         Find<Label>("Account/Role/Name").Text = Markup.Escape(me.DisName);
-        Find<Label>("Account/Role/Server").Text = SettingsText.RoleOnServer.With(me.Level, GameApp.Instance.ChoseServerInfo?.Name ?? "");
+        Find<Label>("Account/Role/Server").Text = SettingsText.RoleOnServer.With(
+            me.Level, GameApp.Instance.ChoseServerInfo?.Name ?? "");
 
         int blocked = BlockedSenders.Read().Count;
-        Find<Label>("Account/Blocked/Hint").Text = blocked > 0 ? SettingsText.Blocked.With(blocked) : SettingsText.NobodyBlocked.Format();
+        Find<Label>("Account/Blocked/Hint").Text = blocked > 0
+            ? SettingsText.Blocked.With(blocked)
+            : SettingsText.NobodyBlocked.Format();
         Find("Account/Blocked/Btn_Unblock").SetActive(blocked > 0);
     }
 

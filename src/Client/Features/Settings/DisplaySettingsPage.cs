@@ -18,7 +18,8 @@ public sealed class DisplaySettingsPage : SettingsPage
 
         BindToggle("Shadows/Switch", () => !Setting.OffLight, on => Setting.OffLight = !on);
         BindSlider("Players/Count", (1, MostPlayers), () => Setting.MaxShowNum, count => Setting.MaxShowNum = count);
-        BindSlider("Effects/Count", (1, MostEffects), () => Setting.EffectMaxCount, count => Setting.EffectMaxCount = count);
+        BindSlider(
+            "Effects/Count", (1, MostEffects), () => Setting.EffectMaxCount, count => Setting.EffectMaxCount = count);
 
         BindToggle("Heads/Self", () => Setting.HideHeadSelf, hide => Setting.HideHeadSelf = hide);
         BindToggle("Heads/Others", () => Setting.HideHeadOthers, hide => Setting.HideHeadOthers = hide);

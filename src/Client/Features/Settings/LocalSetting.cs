@@ -20,8 +20,10 @@ public static partial class LocalSetting
     public static void InitSysSetting()
     {
         _isQualityOnTrial = false;
-        SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null) ?? FirstSettings();
-        if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel)) SysSetting.QualityLevel = (byte)QualityLevel.Default;
+        SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null)
+            ?? FirstSettings();
+        if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel))
+            SysSetting.QualityLevel = (byte)QualityLevel.Default;
         ApplyQuality();
         ApplyVolumes();
     }
@@ -57,7 +59,9 @@ public static partial class LocalSetting
         SoundManager.Instance.MusicVolume = SysSetting.CloseBgMusic ? 0 : SysSetting.BgVolume;
     }
 
-    /// <summary>Objects read the settings when they are built; this is for those that already stand on the map.</summary>
+    /// <summary>
+    /// Objects read the settings when they are built; this is for those that already stand on the map.
+    /// </summary>
     public static void ApplyToWorld()
     {
         CrowdRules.Reconsider();

@@ -1,9 +1,13 @@
 namespace Kel;
 
-/// <summary>The robot's view of what the settings bring about, read where it happens and not from the settings.</summary>
+/// <summary>
+/// The robot's view of what the settings bring about, read where it happens and not from the settings.
+/// </summary>
 internal static class SettingCommands
 {
-    /// <summary><c>expect game WHAT VALUE</c>, or <c>expect game WHAT LEAST MOST</c>; it waits a moment for what must load.</summary>
+    /// <summary>
+    /// <c>expect game WHAT VALUE</c>, or <c>expect game WHAT LEAST MOST</c>; it waits a moment for what must load.
+    /// </summary>
     [RobotCommand("expect game")]
     public static System.Collections.IEnumerator Expect(RobotCall call) => RobotCall.Until(
         () => Measure(call.Text(0)) is var found && found >= call.Number(1) && found <= call.Number(2, call.Number(1))
@@ -28,5 +32,6 @@ internal static class SettingCommands
 
     private static bool ShowsHead(MapObject body) => body.HudHead is { IsDestroyed: false, Object.IsShown: true };
 
-    private static int Count<T>(Func<T, bool> counts) where T : MapObject => GameObjectManager.Instance.GetMapObjects(counts).Count;
+    private static int Count<T>(Func<T, bool> counts) where T : MapObject =>
+        GameObjectManager.Instance.GetMapObjects(counts).Count;
 }

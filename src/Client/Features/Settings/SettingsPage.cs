@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A page of controls, each tied to one setting. There is nothing to confirm: a change is made and kept at once.</summary>
+/// <summary>
+/// A page of controls, each tied to one setting. There is nothing to confirm: a change is made and kept at once.
+/// </summary>
 public abstract class SettingsPage : UIController
 {
     protected const float Dimmed = 0.45f;
@@ -24,7 +26,9 @@ public abstract class SettingsPage : UIController
         _drawers.Add(() => toggle.SetSilently(read()));
     }
 
-    /// <summary>Ties a <c>SettingSlider</c> to a whole number; it is dimmed while the setting that it refines is off.</summary>
+    /// <summary>
+    /// Ties a <c>SettingSlider</c> to a whole number; it is dimmed while the setting that it refines is off.
+    /// </summary>
     protected void BindSlider(string path, (int Least, int Most) range, Func<int> read, Action<int> write, Func<bool>? matters = null)
     {
         Widget row = Find<Widget>(path);

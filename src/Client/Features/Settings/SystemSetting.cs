@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// What the player has chosen for this device. Sound and light follow at once; <see cref="LocalSetting.Save"/> keeps it all.
+/// What the player has chosen for this device. Sound and light follow at once;
+/// <see cref="LocalSetting.Save"/> keeps it all.
 /// </summary>
 public sealed class SystemSetting
 {

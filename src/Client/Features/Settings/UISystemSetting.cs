@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The settings. Its argument is the page: 1 sound, camera and account, 2 the automatic fight, 3 the display.</summary>
+/// <summary>
+/// The settings. Its argument is the page: 1 sound, camera and account, 2 the automatic fight, 3 the display.
+/// </summary>
 public sealed partial class UISystemSetting : WindowSingleton<UISystemSetting>
 {
     public const int BasePage = 1;

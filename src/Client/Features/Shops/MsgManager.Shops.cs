@@ -32,7 +32,8 @@ public sealed partial class MsgManager
     public void ResShopBuyData(ResShopBuyDataMessage msg)
     {
         if (msg.shopType == (int)ShopType.MyShop) UIManager.Instance.RefreshGoodsNum(msg.goodsList);
-        else if ((ShopType)msg.shopType is >= ShopType.NpcShop and <= ShopType.Stone) UIManager.Instance.UpDateMallItem(msg.goodsList);
+        else if ((ShopType)msg.shopType is >= ShopType.NpcShop and <= ShopType.Stone)
+            UIManager.Instance.UpDateMallItem(msg.goodsList);
     }
 
     [MessageHandler]

@@ -11,7 +11,7 @@ public sealed partial class Shop_Item : Window
     private GoodsTemplate? goodsdata;
     private int CurShopType;
 
-    private Label _name => field ??= Find<Label>("NameLabel");
+    private Label NameLabel => field ??= Find<Label>("NameLabel");
     private Label Price => field ??= Find<Label>("MoneyLabel");
     private Label Number => field ??= Find<Label>("numlable");
     private Label Limit => field ??= Find<Label>("GoodsLabel");
@@ -103,7 +103,7 @@ public sealed partial class Shop_Item : Window
         Object.SetActive(goodsdata is not null);
         if (goodsdata is null) return false;
 
-        _name.ShowNameOf(goodsdata);
+        NameLabel.ShowNameOf(goodsdata);
         Icon.SpriteName = goodsdata.c_icon;
         Find<Sprite>("level").SpriteName = GoodsManager.GetPlateIconName(goodsdata.s_quality);
         return true;

@@ -20,7 +20,7 @@ public sealed class UIBuy : Window
     private long _unitPrice;
 
     private TextInput Count => field ??= Find<TextInput>("InputNum");
-    private Slider _slider => field ??= Find<Slider>("Slider");
+    private Slider AmountSlider => field ??= Find<Slider>("Slider");
     private Label Total => field ??= Find<Label>("TotalPrice/AllCostNum");
 
     public int MaxNum { get; set => field = Math.Max(1, value); } = MostAtOnce;
@@ -31,7 +31,7 @@ public sealed class UIBuy : Window
     {
         Count.Changed += OnTyped;
         Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
-        _slider.Changed += _ => OnSliderValueChange();
+        AmountSlider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
         return base.Init();
     }
@@ -41,7 +41,9 @@ public sealed class UIBuy : Window
     {
         TryInit();
         UIForgeData wanted = UIForgeData.Instance;
-        (buyShopGoods, buyMallGoods, _stack) = (null, null, null);
+        buyShopGoods = null;
+        buyMallGoods = null;
+        _stack = null;
         btnType = wanted.buyFlag == BatchUse ? BatchUse : Purchase;
         Find<Label>("Sp_bg/BuyLabel").Text =
             Find<Label>("Btn_OK/label").Text = (btnType == BatchUse ? MallText.Use : MallText.Buy).Format();
@@ -82,10 +84,11 @@ public sealed class UIBuy : Window
         Curnum = Math.Clamp(count, 1, MaxNum);
         Count.Value = $"{Curnum}";
         Total.Text = $"{Curnum * _unitPrice}";
-        if (movesSlider) _slider.Value = (float)Curnum / MaxNum;
+        if (movesSlider) AmountSlider.Value = (float)Curnum / MaxNum;
     }
 
-    public void OnSliderValueChange() => SetBuyNumber((int)MathF.Round(MaxNum * _slider.Value), movesSlider: false);
+    public void OnSliderValueChange() =>
+        SetBuyNumber((int)MathF.Round(MaxNum * AmountSlider.Value), movesSlider: false);
 
     // An empty field waits for the next digit, and nothing is bought meanwhile.
     private void OnTyped()
@@ -114,7 +117,9 @@ public sealed class UIBuy : Window
 
         // Gems may make up for bound gems.
         bool needsFunds = goods.dwPrice > 0 && goods.moneytype != GoodsId.BoundGem;
-        long affordable = needsFunds ? Player.MainPlayer.GetPlayerCurrency(goods.moneytype) / goods.dwPrice : MostAtOnce;
+        long affordable = needsFunds
+            ? Player.MainPlayer.GetPlayerCurrency(goods.moneytype) / goods.dwPrice
+            : MostAtOnce;
         MaxNum = (int)Math.Min(Math.Min(affordable, MostAtOnce), remaining == ShopGoods.Unlimited ? MostAtOnce : remaining);
         SetInfo(goods.index, goods);
     }

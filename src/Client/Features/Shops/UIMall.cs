@@ -135,7 +135,8 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
     private void ReFreshGoodList(int? tab)
     {
-        (curSelectedShopId, curBuyInfoNum) = (0, 0);
+        curSelectedShopId = 0;
+        curBuyInfoNum = 0;
         ShopGoodsObjList.Clear();
         Goods.ShowRows(
             [.. ShopGoddsDic.Values.Where(record => record.tag == tab).OrderBy(record => record.index)],

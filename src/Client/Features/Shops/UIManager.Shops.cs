@@ -32,7 +32,8 @@ public sealed partial class UIManager
     }
 
     [OpensLink(UI_ID_ENUM.UI_Mall)]
-    private static bool OpenMallLink(Link link) => AskForShop((ShopType?)link[0] ?? ShopType.Shop, isSkip: link[0] is not (null or 1 or 2));
+    private static bool OpenMallLink(Link link) =>
+        AskForShop((ShopType?)link[0] ?? ShopType.Shop, isSkip: link[0] is not (null or 1 or 2));
 
     [OpensLink(UI_ID_ENUM.UI_Shop)]
     private static bool OpenShopLink(Link _) => AskForShop(ShopType.MyShop, isSkip: true);

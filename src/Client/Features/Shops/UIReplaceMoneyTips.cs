@@ -26,7 +26,8 @@ public sealed class UIReplaceMoneyTips : Window
         base.Open(args);
     }
 
-    // The question leaves the list of windows: as a "last window" it would come back with a question that has been answered.
+    // The question leaves the list of windows: as a "last window" it would come back with a question
+    // that has been answered.
     public override void Close(bool showLastWindow = true, bool hideBySelf = true) => base.Close(showLastWindow: false);
 
     public override void _OnClick(string name, SceneObject? obj)

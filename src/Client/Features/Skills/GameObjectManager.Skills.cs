@@ -61,7 +61,8 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResSkillManyCooling(ResSkillManyCoolingMessage msg)
     {
-        foreach (SkillCooling cooling in msg.skillCooling) Player.MainPlayer.SetCDEndTime(cooling.skillId, cooling.endTime);
+        foreach (SkillCooling cooling in msg.skillCooling)
+            Player.MainPlayer.SetCDEndTime(cooling.skillId, cooling.endTime);
         WindowMain.Instance?.uiBottomRight?.UpdateSkillCDTime();
     }
 
@@ -84,6 +85,7 @@ public sealed partial class GameObjectManager
     private static void TakeSkills(RoleReceived received)
     {
         received.Record.passiveSkill.ForEach(UserSkillManager.Instance.AddNewPassiveSkill);
-        foreach (HotKey hotKey in received.Record.hotKey) UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
+        foreach (HotKey hotKey in received.Record.hotKey)
+            UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
     }
 }

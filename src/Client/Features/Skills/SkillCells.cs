@@ -21,7 +21,8 @@ public abstract class SkillCell : ReportingCell
 
     public void CheckMe(bool check) => Find("Sprite_check").SetActive(check);
 
-    public void PlayLevelUp() => UIManager.Instance.PlayUIEffect(LevelUpEffect, Object, spr_icon, spr_icon.Object.LocalPosition);
+    public void PlayLevelUp() =>
+        UIManager.Instance.PlayUIEffect(LevelUpEffect, Object, spr_icon, spr_icon.Object.LocalPosition);
 
     /// <summary>Takes the skill's learned row, or else its first with the level 0.</summary>
     protected SkillTemplate? Take(int id)
@@ -71,7 +72,8 @@ public sealed class Item_CheckSkill : SkillCell
     public void RestRedPoint() => ShowRedPoint(42);
 
     private void ShowRedPoint(float y) =>
-        Helper.Instance.SetRedPointShow(spr_icon.Object, 274, y, 0, cfg is not null && UserSkillManager.Instance.IsCanUpGrade(cfg));
+        Helper.Instance.SetRedPointShow(
+            spr_icon.Object, 274, y, 0, cfg is not null && UserSkillManager.Instance.IsCanUpGrade(cfg));
 }
 
 public sealed class Item_HotkeySkill : SkillCell
@@ -129,5 +131,6 @@ public sealed class Item_Passive : SkillCell
     }
 
     public void ShowRedPoint() =>
-        Helper.Instance.SetRedPointShow(spr_icon.Object, RedPointPlace, UserSkillManager.Instance.RaisePassive(skillId).IsReady);
+        Helper.Instance.SetRedPointShow(
+            spr_icon.Object, RedPointPlace, UserSkillManager.Instance.RaisePassive(skillId).IsReady);
 }

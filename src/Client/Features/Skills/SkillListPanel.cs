@@ -41,7 +41,8 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
     {
         ClearPanel();
         foreach ((int id, TCell cell) in itemSkillDic) cell.CheckMe(id == curSelectSkill);
-        if (!itemSkillDic.ContainsKey(curSelectSkill) || !ShowChosen()) Log.Error($"can't find active skill, skillID={curSelectSkill}");
+        if (!itemSkillDic.ContainsKey(curSelectSkill) || !ShowChosen())
+            Log.Error($"can't find active skill, skillID={curSelectSkill}");
     }
 
     protected void ShowCostItem(int place, PayGood part, float pitch) => Helper.Instance.SetConsumeItemUI(

@@ -129,7 +129,8 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         if (isLocked) return;
 
         btn_upgrade.Find<Label>("Label").Text = (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format();
-        btn_upgrade.isEnabled = !isAtTop && Next is { } next && ShowCost(next.q_goodxiaohao) && Me.Level >= next.q_needgrade;
+        btn_upgrade.isEnabled = !isAtTop && Next is { } next && ShowCost(next.q_goodxiaohao)
+            && Me.Level >= next.q_needgrade;
         if (isAtTop) lab_need.Text = "";
     }
 
@@ -141,8 +142,10 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         foreach (PayGood part in PayGood.GetPayGoodNew(cost, ',', ':'))
         {
             if (part.goodsData is { Type: not GoodsKind.Currency }) ShowCostItem(items++, part, ItemPitch);
-            else if (part.index == GoodsId.Money) suffices &= ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
-            else if (part.index == GoodsId.Cultivation) suffices &= ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
+            else if (part.index == GoodsId.Money)
+                suffices &= ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
+            else if (part.index == GoodsId.Cultivation)
+                suffices &= ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
         }
 
         return suffices;

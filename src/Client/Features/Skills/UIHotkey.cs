@@ -75,7 +75,9 @@ public sealed class UIHotkey : SkillPanel
         {
             slot.Find("Sprite_lock")!.SetActive(!IsOpen(key));
             IconOf(slot).Object.SetActive(IsOpen(key));
-            FunctionLimitTemplate? limit = IsOpen(key) ? null : FunctionLimitTemplateData.FindTemplate(Player.FunctionOf((HotKetType)key));
+            FunctionLimitTemplate? limit = IsOpen(key)
+                ? null
+                : FunctionLimitTemplateData.FindTemplate(Player.FunctionOf((HotKetType)key));
 
             // As on the fight's own buttons: who has the level still lacks the quest.
             slot.Write("Label", limit is null ? ""
@@ -135,7 +137,8 @@ public sealed class UIHotkey : SkillPanel
 
     private void Choose(int key)
     {
-        if (!DataManager.Instance._FunctionCanUse(Player.FunctionOf((HotKetType)key), haveTip: true) || key == curHotkey) return;
+        if (!DataManager.Instance._FunctionCanUse(Player.FunctionOf((HotKetType)key), haveTip: true)
+            || key == curHotkey) return;
 
         curHotkey = key;
         ShowSkillList();

@@ -66,7 +66,9 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
         spr_icon.SpriteName = cfg.q_skillicon;
         Find<Label>("Label_name").Text = LanguageTemplateData.GetString(cfg.q_skilldescribe);
         Find<Label>("Label_now").Text = LanguageTemplateData.GetString(cfg.q_skilllanguage);
-        Find<Label>("Label_lv").Text = level > 0 ? SkillBookText.Level.With(cfg.q_skilllevel) : SkillBookText.NotLearnt.Format();
+        Find<Label>("Label_lv").Text = level > 0
+            ? SkillBookText.Level.With(cfg.q_skilllevel)
+            : SkillBookText.NotLearnt.Format();
         SkillBookText need = Me.Level >= cfg.q_uplevel ? SkillBookText.LevelReached : SkillBookText.LevelNotReached;
         Find<Label>("Label_need").Text = SkillBookText.NeedsLevel.With(need.With(cfg.q_uplevel));
     }
@@ -80,7 +82,8 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
         Find("Label_max").SetActive(isAtTop);
         if (isAtTop) return;
 
-        foreach ((int i, PayGood part) in PayGood.GetPayGoodNew(cfg.q_needstrial, ',', ':').Index()) ShowCostItem(i, part, ItemPitch);
+        foreach ((int i, PayGood part) in PayGood.GetPayGoodNew(cfg.q_needstrial, ',', ':').Index())
+            ShowCostItem(i, part, ItemPitch);
     }
 
     private void ClearUpgradeCost() => Helper.Instance.ClearGridChild(tra_item);

@@ -87,7 +87,8 @@ public sealed class UISkill : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_close") Close();
-        else if (name.Contains("Skill_Toggle") && toggleDic.First(pair => pair.Value == obj).Key is var type && type != curSkillType)
+        else if (name.Contains("Skill_Toggle") && toggleDic.First(pair => pair.Value == obj).Key is var type
+            && type != curSkillType)
         {
             ShowTab(type);
         }
@@ -109,8 +110,10 @@ public sealed class UISkill : Window
 
     private void ShowTabDots()
     {
-        Helper.Instance.SetRedPointShow(toggleDic[UISkill_Type.Active_Skill], TabDot, UserSkillManager.Instance.RaiseAny.IsReady);
-        Helper.Instance.SetRedPointShow(toggleDic[UISkill_Type.Passive_Skill], TabDot, UserSkillManager.Instance.CanRaiseAnyPassive);
+        Helper.Instance.SetRedPointShow(
+            toggleDic[UISkill_Type.Active_Skill], TabDot, UserSkillManager.Instance.RaiseAny.IsReady);
+        Helper.Instance.SetRedPointShow(
+            toggleDic[UISkill_Type.Passive_Skill], TabDot, UserSkillManager.Instance.CanRaiseAnyPassive);
     }
 
     private void OnUserHotKeyChange(int key, int skillId) => (Panel as UIHotkey)?.OnUserHotKeyChange(key, skillId);
@@ -120,7 +123,8 @@ public sealed class UISkill : Window
         Panel?.ClearPanel();
         Panel?.SetActive(false);
         curSkillType = type;
-        foreach ((UISkill_Type each, SceneObject toggle) in toggleDic) toggle.Find("Sprite_check")!.SetActive(each == type);
+        foreach ((UISkill_Type each, SceneObject toggle) in toggleDic)
+            toggle.Find("Sprite_check")!.SetActive(each == type);
         Panel?.ShowPanel();
     }
 }

@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// The skill book: what the player's occupation can learn, its passive levels and its buttons. The player has the active levels.
+/// The skill book: what the player's occupation can learn, its passive levels and its buttons. The
+/// player has the active levels.
 /// </summary>
 public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 {
@@ -69,7 +70,8 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
         allPassiveSkillDic.Clear();
         foreach (PassiveSkillTemplate row in PassiveSkillTemplateData.Rows)
         {
-            if (row.q_type == PassiveOfRoles && row.q_skillprofessional == Player.Job) allPassiveSkillDic.TryAdd(row.q_skillid, row);
+            if (row.q_type == PassiveOfRoles && row.q_skillprofessional == Player.Job)
+                allPassiveSkillDic.TryAdd(row.q_skillid, row);
         }
     }
 
@@ -78,7 +80,8 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
         allActiveSkillDic.Clear();
         foreach (SkillTemplate row in SkillTemplateData.Rows)
         {
-            if (row.q_skill_job == Player.Job && row.q_skill_showType == ShownInBook) allActiveSkillDic.TryAdd(row.q_skillID_q_grade, row);
+            if (row.q_skill_job == Player.Job && row.q_skill_showType == ShownInBook)
+                allActiveSkillDic.TryAdd(row.q_skillID_q_grade, row);
         }
     }
 
@@ -111,12 +114,14 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     public List<int> GetUserActiveSkill() => Listed(ActiveRows);
 
     /// <summary>The active skills that can be put on a button.</summary>
-    public List<int> GetSkillListByKey() => Listed(ActiveRows.Where(static row => row.q_skillclassify != NotForButtons));
+    public List<int> GetSkillListByKey() =>
+        Listed(ActiveRows.Where(static row => row.q_skillclassify != NotForButtons));
 
     public SkillTemplate? GetBasicSkillModelByID(int skillId) => ActiveRow(skillId, 1);
 
     /// <summary>The row of the learned level, else of the first.</summary>
-    public SkillTemplate? GetShownSkill(int skillId) => Player.GetLearnedSkill(skillId) ?? GetBasicSkillModelByID(skillId);
+    public SkillTemplate? GetShownSkill(int skillId) =>
+        Player.GetLearnedSkill(skillId) ?? GetBasicSkillModelByID(skillId);
 
     /// <summary>0 while it is not learned.</summary>
     public int GetLearnedPassiveLevel(int type) => passiveSkillDic.GetValueOrDefault(type);
@@ -132,8 +137,9 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
             Player.GetGoodsNum(PackedText.IntOrZero(cost[0])) >= PackedText.IntOrZero(cost.ElementAtOrDefault(1)));
 
     /// <summary>Whether some skill's next level can be bought.</summary>
-    public Readiness RaiseAny => GetUserActiveSkill().Exists(id => GetShownSkill(id) is { } skill && IsCanUpGrade(skill))
-        ? Readiness.Ready : Readiness.Not(SkillBookText.NothingToRaise);
+    public Readiness RaiseAny =>
+        GetUserActiveSkill().Exists(id => GetShownSkill(id) is { } skill && IsCanUpGrade(skill))
+            ? Readiness.Ready : Readiness.Not(SkillBookText.NothingToRaise);
 
     public bool CanRaiseAnyPassive => GetUserPassiveSkill().Exists(type => RaisePassive(type).IsReady);
 
@@ -145,7 +151,8 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
         var row => Readiness.FromLevel(row.q_uplevel).Then(Readiness.Holding(row.q_needstrial)),
     };
 
-    public List<int> GetUserPassiveSkill() => [.. allPassiveSkillDic.Values.Select(static row => row.q_skilltype).Distinct()];
+    public List<int> GetUserPassiveSkill() =>
+        [.. allPassiveSkillDic.Values.Select(static row => row.q_skilltype).Distinct()];
 
     /// <param name="key">Of the passive row that the player now has.</param>
     public void AddNewPassiveSkill(string key)
@@ -160,7 +167,9 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     public PassiveSkillTemplate? GetPassiveCfgByID(int type) =>
         allPassiveSkillDic.Values.FirstOrDefault(row => row.q_skilltype == type && row.q_skilllevel == PassiveLevel(type));
 
-    /// <summary>Passes over all that is no skill of the book, such as the settings, which travel in the same records.</summary>
+    /// <summary>
+    /// Passes over all that is no skill of the book, such as the settings, which travel in the same records.
+    /// </summary>
     public void AddNewHotKey(int key, int value)
     {
         if (!ActiveRows.Any(row => row.q_skillID == value)) return;

@@ -54,7 +54,8 @@ public sealed partial class GameObjectManager
     public void OnReqDeliver(ReqDeliverMessage message) { }
 
     [MessageHandler]
-    public void OnResUpdateRequireTeamMessage(ResUpdateRequireTeamMessage message) => DelegateManager.OnHavePlayerApplyFor?.Invoke();
+    public void OnResUpdateRequireTeamMessage(ResUpdateRequireTeamMessage message) =>
+        DelegateManager.OnHavePlayerApplyFor?.Invoke();
 
     private static void UpdateTeamMembers(ResRelationListUpdateMessage message)
     {

@@ -16,7 +16,8 @@ public sealed partial class TeamManagerNew
 
     public void InviteJoinTeam(ResClickInteractMessage invitation)
     {
-        if (invitation.playerSnap is { } sender && inviteTeamIdList.TryAdd(sender.id, invitation) && inviteTeamIdList.Count == 1)
+        if (invitation.playerSnap is { } sender && inviteTeamIdList.TryAdd(sender.id, invitation)
+            && inviteTeamIdList.Count == 1)
         {
             ShowInviteUI(invitation);
         }
@@ -46,7 +47,8 @@ public sealed partial class TeamManagerNew
     private static void SendAnswer(ResClickInteractMessage invitation, bool accepts) =>
         new ReqClickInteractResultMessage { type = invitation.type, result = accepts, owner = invitation.playerSnap!.id }.Send();
 
-    private bool IsOpen(ResClickInteractMessage invitation) => inviteTeamIdList.GetValueOrDefault(invitation.playerSnap!.id) == invitation;
+    private bool IsOpen(ResClickInteractMessage invitation) =>
+        inviteTeamIdList.GetValueOrDefault(invitation.playerSnap!.id) == invitation;
 
     private IEnumerator DeclineInTime(ResClickInteractMessage invitation, MessageQuestion? question)
     {

@@ -15,7 +15,8 @@ public sealed partial class TeamManagerNew
     public readonly OrderedDictionary<string, List<Organization>> orgDic = [];
 
     /// <summary>All that are listed, but the one that the player leads.</summary>
-    internal IEnumerable<Organization> OtherTeams => orgDic.Values.SelectMany(teams => teams).Where(team => team.id != OwnId);
+    internal IEnumerable<Organization> OtherTeams =>
+        orgDic.Values.SelectMany(teams => teams).Where(team => team.id != OwnId);
 
     public static string KeyOf(int type, int target) => $"{type}-{target}";
 
@@ -44,7 +45,8 @@ public sealed partial class TeamManagerNew
     public void CreateTeam(int type = 0, int target = 0, int minLevel = 1)
     {
         isCreate = true;
-        OnReqCreateOrganization(UserTeamInfo.UsualSize, type, target, minLevel, MapObject.MaxPeakLevel, onlyInvite: true);
+        OnReqCreateOrganization(
+            UserTeamInfo.UsualSize, type, target, minLevel, MapObject.MaxPeakLevel, onlyInvite: true);
     }
 
     public void OnReqOrganizationListMessage(int sonType, int target)
@@ -74,7 +76,9 @@ public sealed partial class TeamManagerNew
     }
 
     public static Readiness Inviting =>
-        Instance.uti is { } team && team.teamMember.Count >= team.teamState ? Readiness.Not(TeamText.Full) : Readiness.Ready;
+        Instance.uti is { } team && team.teamMember.Count >= team.teamState
+            ? Readiness.Not(TeamText.Full)
+            : Readiness.Ready;
 
     /// <summary>A member of one team joins no other.</summary>
     public static Readiness Joining => Instance.uti is null ? Readiness.Ready : Readiness.Not(TeamText.InATeamAlready);
@@ -107,7 +111,8 @@ public sealed partial class TeamManagerNew
 
     internal void StopTeamMatching()
     {
-        if (IsMatching && uti is { } team) OnReqAutoRequiredMessage(TeamLooksForMembers, respond: false, team.type, team.target);
+        if (IsMatching && uti is { } team)
+            OnReqAutoRequiredMessage(TeamLooksForMembers, respond: false, team.type, team.target);
     }
 
     internal void AskToQuit() => WindowMessageTips.Confirm((int)TeamText.AskQuit, () =>
@@ -117,5 +122,6 @@ public sealed partial class TeamManagerNew
         new ReqQuitRelationMessage { type = RelationType.Team }.Send();
     });
 
-    private int StartNumber(int place) => PackedText.IntOrZero(startSequence.Split(',').ElementAtOrDefault(place) ?? "");
+    private int StartNumber(int place) =>
+        PackedText.IntOrZero(startSequence.Split(',').ElementAtOrDefault(place) ?? "");
 }

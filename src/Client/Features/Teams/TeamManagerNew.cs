@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The one store of the local player's team. Only the server's messages change it, and events tell the windows.</summary>
+/// <summary>
+/// The one store of the local player's team. Only the server's messages change it, and events tell the windows.
+/// </summary>
 public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
 {
     /// <summary>The members of a team of this type are updated field by field, and redraw no card.</summary>
@@ -66,7 +68,9 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     }
 
     internal static string TargetName(int target) =>
-        target == 0 ? TeamText.NoTarget.Format() : LanguageTemplateData.GetString(TeamTemplateData.GetTargetLanguage(target));
+        target == 0
+            ? TeamText.NoTarget.Format()
+            : LanguageTemplateData.GetString(TeamTemplateData.GetTargetLanguage(target));
 
     /// <summary>Whoever still holds this one finds it empty.</summary>
     public override void Clear()
@@ -185,7 +189,9 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
         if (playerId == OwnId) team.teamMember.Clear();
     }
 
-    /// <summary>A refusal changes nothing. After a reconnect the server says it also to those who have no team.</summary>
+    /// <summary>
+    /// A refusal changes nothing. After a reconnect the server says it also to those who have no team.
+    /// </summary>
     public void QuitTeam(ResQuitRelationMessage message)
     {
         bool wasAsked = quitTeam;

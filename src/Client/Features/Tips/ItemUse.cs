@@ -5,9 +5,11 @@ namespace Kel;
 /// <summary>What the tips' "use" comes to for each sort of item.</summary>
 internal static class ItemUse
 {
+    internal const int SkillItem = 213;
+
     private const int BatchDialog = 1;
     private const int InlayFunction = 213;
-    private const int SkillItem = 213, Boost = 217, HeroFragment = 482;
+    private const int Boost = 217, HeroFragment = 482;
     private const int UseWornBead = 4;
 
     /// <summary>The boosts of experience, of which only one runs at a time.</summary>
@@ -34,7 +36,8 @@ internal static class ItemUse
         else if (row.Type == GoodsKind.Gem) return OpenInlay();
         else if (row.s_subType == HeroFragment) OpenHero(row);
         else if (row.s_subType == Boost && ReplacesBoost(row)) return Ask(TipsText.ReplacesBoost, item, Send);
-        else if (TipsContext.IsBead(row)) UseBead(item, isWorn: context is ShowType.SHOW_MAIN_UI or ShowType.SHOW_EQUIP);
+        else if (TipsContext.IsBead(row))
+            UseBead(item, isWorn: context is ShowType.SHOW_MAIN_UI or ShowType.SHOW_EQUIP);
         else if (row.s_subType == SkillItem) Cast(item, row);
         else return UsePlain(item, row);
         return true;
@@ -93,7 +96,8 @@ internal static class ItemUse
             return;
         }
 
-        if (SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)) is not { } skill) return;
+        if (SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)) is not { } skill)
+            return;
 
         var used = new ShownItem(item);
         Me.UseSkill(skill, target => used.IfStillThere(goods =>

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// An item that tips or a question are about. If it was the player's, it is looked up anew in the place where it was: a new list from
-/// the server replaces every record, and the item may have gone.
+/// An item that tips or a question are about. If it was the player's, it is looked up anew in the place where it was: a
+/// new list from the server replaces every record, and the item may have gone.
 /// </summary>
 internal sealed class ShownItem(Goods shown)
 {
@@ -32,7 +32,9 @@ internal sealed class ShownItem(Goods shown)
         : WornAs(item) is not null ? Place.Worn : Place.Elsewhere;
 
     private static Goods? WornAs(Goods item) =>
-        Player.MainPlayer.GetEquip((EquipPos)(item.GoodsBaseInfo?.q_Equiptype ?? 0)) is { } worn && IsSame(worn, item) ? worn : null;
+        Player.MainPlayer.GetEquip((EquipPos)(item.GoodsBaseInfo?.q_Equiptype ?? 0)) is { } worn && IsSame(worn, item)
+            ? worn
+            : null;
 
     // PERF: open tips ask in every frame.
     private static Goods? Among(List<Goods> items, Goods item)

@@ -10,7 +10,8 @@ public sealed partial class TipsCard
 
     private static readonly int[] RandomCountByQuality = [0, 2, 3, 4, 5, 5];
 
-    private bool IsForgeable => _shown.IsEquipment && (EquipPos)Row.q_Equiptype is >= EquipPos.WEAPON and <= EquipPos.BLET;
+    private bool IsForgeable =>
+        _shown.IsEquipment && (EquipPos)Row.q_Equiptype is >= EquipPos.WEAPON and <= EquipPos.BLET;
 
     private List<AddonInfo> BaseAttributes() => _shown.Item?.BaseAddon ?? (Row.Type == GoodsKind.Rune
         ? AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(Row.q_id, Row.s_level), Player.MainPlayer.Job)
@@ -32,7 +33,9 @@ public sealed partial class TipsCard
             Write(row, "Label_Name", LanguageTemplateData.GetString(entry.Addon.type));
             Write(row, "Label_Value", $"+{Helper.Back_Addinfor(entry.Addon)}");
 
-            AddonInfo? added = strength?.additionIndex.Values.ElementAtOrDefault(entry.Index) is { min: not 0 } some ? some : null;
+            AddonInfo? added = strength?.additionIndex.Values.ElementAtOrDefault(entry.Index) is { min: not 0 } some
+                ? some
+                : null;
             Write(row, "Label_Strong_Name", added is null ? "" : TipsText.Strength.Format());
             Write(row, "Label_Strong_Value", added is null ? "" : $"+{Helper.Back_Addinfor(added)}");
             AttItemCompare(entry.Index < MarkedRows ? AttCompare(entry.Addon) : 0, row);
@@ -49,7 +52,8 @@ public sealed partial class TipsCard
     {
         row.Find("upObj")!.SetActive(difference > 0);
         row.Find("downObj")!.SetActive(difference < 0);
-        if (difference != 0) Write(row, difference > 0 ? "upObj/upValue" : "downObj/downValue", $"{Math.Abs(difference)}");
+        if (difference != 0)
+            Write(row, difference > 0 ? "upObj/upValue" : "downObj/downValue", $"{Math.Abs(difference)}");
     }
 
     private void FillStarAttributes()
@@ -106,8 +110,9 @@ public sealed partial class TipsCard
         ShowRows(block.Find("gemAddAttGrid")!, holes.SelectMany(WithInnerGems), FillHole);
 
         // A bloodstone has no attributes but those of its gems.
-        static IEnumerable<InlaysInfo> WithInnerGems(InlaysInfo hole) => hole.inlay.Values.Where(gem => gem.modelID != 0)
-            .Select(gem => new InlaysInfo { modeID = gem.modelID, holetype = hole.holetype }).Prepend(hole);
+        static IEnumerable<InlaysInfo> WithInnerGems(InlaysInfo hole) =>
+            hole.inlay.Values.Where(gem => gem.modelID != 0)
+                .Select(gem => new InlaysInfo { modeID = gem.modelID, holetype = hole.holetype }).Prepend(hole);
     }
 
     private void FillHole(SceneObject row, InlaysInfo hole)
@@ -115,7 +120,9 @@ public sealed partial class TipsCard
         bool isVip = hole.holeNum == Goods.VipHole;
         bool isLocked = (isVip ? _shown.Wearer.VipLevel : Row.s_steps) < hole.level;
         GoodsTemplate? gem = isLocked ? null : GoodsTemplateData.FindTemplate(hole.modeID);
-        AddonInfo? bonus = gem is null ? null : AddonInfo.GetAddonInfoList(gem.s_attributeindex, _shown.Wearer.Job).LastOrDefault();
+        AddonInfo? bonus = gem is null
+            ? null
+            : AddonInfo.GetAddonInfoList(gem.s_attributeindex, _shown.Wearer.Job).LastOrDefault();
 
         string condition = isVip ? TipsText.VipHoleLocked.With(hole.level) : TipsText.HoleLocked.Format(hole.level);
         Write(row, "Label_Name", isLocked ? Tinted(Bad, condition) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));

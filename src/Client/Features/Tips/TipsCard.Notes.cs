@@ -44,7 +44,9 @@ public sealed partial class TipsCard
     private void FillSuit()
     {
         int suit = _shown.Item is { suitType: not 0 } item ? item.suitType : Row.suitTypeList.FirstOrDefault();
-        SuitTemplate[] stages = suit == 0 ? [] : Array.FindAll(SuitTemplateData.Rows, stage => stage.q_suittype == suit);
+        SuitTemplate[] stages = suit == 0
+            ? []
+            : Array.FindAll(SuitTemplateData.Rows, stage => stage.q_suittype == suit);
         if (stages is not [var first, ..]) return;
 
         int[] suitPos = [.. _shown.Wearer.Equipment.Values

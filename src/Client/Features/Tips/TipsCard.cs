@@ -17,10 +17,14 @@ internal sealed record TipsSubject(GoodsTemplate Row, Goods? Item, RoleObject We
 
     /// <summary>The stars of the slot that it is for, which are known only of the local player.</summary>
     public GoodsItemUpStar? SlotStars =>
-        Item is not null && Wearer is Player player ? player.PlayerEquipPosStarLvDics.GetValueOrDefault(Row.q_Equiptype) : null;
+        Item is not null && Wearer is Player player
+            ? player.PlayerEquipPosStarLvDics.GetValueOrDefault(Row.q_Equiptype)
+            : null;
 }
 
-/// <summary>Everything that is told of one item. Each fill sets or hides every widget, so nothing of the item before stays.</summary>
+/// <summary>
+/// Everything that is told of one item. Each fill sets or hides every widget, so nothing of the item before stays.
+/// </summary>
 public sealed partial class TipsCard : Component
 {
     private const float AlmostAtEnd = 0.98f;
@@ -58,7 +62,8 @@ public sealed partial class TipsCard : Component
         FillExpiry();
         FillSuit();
         FillBead();
-        if (CommonGotoTemplateData.GetCommonGotos(Row.q_id) is [_, ..] ways) Write(Block("zzbottomDesc"), "Label", GetGoodsWayDes(ways));
+        if (CommonGotoTemplateData.GetCommonGotos(Row.q_id) is [_, ..] ways)
+            Write(Block("zzbottomDesc"), "Label", GetGoodsWayDes(ways));
 
         FillBottom();
         DrawLines(underHead: showsPower);
@@ -161,14 +166,16 @@ public sealed partial class TipsCard : Component
         GoodsItemUpStar? stars = _shown.IsEquipment ? _shown.SlotStars : null;
         if (Shows($"{Head}/StarBar", stars is not null))
         {
-            Helper.Instance.SetTuPoLv(stars!.q_upstar, Find<Label>($"{Head}/StarBar/Lb_barValue"), Find<Slider>($"{Head}/StarBar"));
+            Helper.Instance.SetTuPoLv(
+                stars!.q_upstar, Find<Label>($"{Head}/StarBar/Lb_barValue"), Find<Slider>($"{Head}/StarBar"));
         }
 
         bool isOwn = _shown.Wearer is Player;
         bool hasPower = _shown is { IsEquipment: true, Item: not null } && (stars is not null || !isOwn);
         if (!Shows($"{Lines}/fightValue", hasPower)) return false;
 
-        // In brackets, what strengthening, stars, gems and random attributes add. The arrow is the difference from the worn item.
+        // In brackets, what strengthening, stars, gems and random attributes add. The arrow is the
+        // difference from the worn item.
         Goods item = _shown.Item!;
         SceneObject line = Find($"{Lines}/fightValue");
         int more = isOwn ? item.GetAdditionAttackValue() : 0;

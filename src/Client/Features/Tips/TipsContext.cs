@@ -38,11 +38,9 @@ internal sealed record TipsContext(
     /// <summary>A second kind of item that is worn.</summary>
     public const int Accessory = 7;
 
-    public const int BloodstoneSubType = 706;
     public const int FullBead = 2;
 
     private const int SellingFunction = 7;
-    private const int LastingMedicine = 211;
 
     private static readonly int[] NeverUsed = [503, 1104];
     private static readonly TipsContext Plain = new(Always(TipsButtons.None));
@@ -75,7 +73,8 @@ internal sealed record TipsContext(
 
     public static bool IsBead(GoodsTemplate row) => row.q_Equiptype == (int)EquipPos.EXP_BEAD;
 
-    public static bool IsBloodstone(GoodsTemplate row) => row is { Type: GoodsKind.Bloodstone, s_subType: BloodstoneSubType };
+    public static bool IsBloodstone(GoodsTemplate row) =>
+        row is { Type: GoodsKind.Bloodstone, s_subType: HoleType.Any };
 
     public TipsButtons ButtonsOf(Goods? item, GoodsTemplate row) =>
         item is null ? ForKind : ForItem(item, row) & ~When(NeverUsed.Contains(row.s_subType), TipsButtons.use);
@@ -96,7 +95,7 @@ internal sealed record TipsContext(
             | When(row.q_auctionType != 0 && !item.bBind && !item.IsCdTime, TipsButtons.putawayBtn)
             | When(row.s_sell == 1 && DataManager.Instance.FunctionCanUse(SellingFunction), TipsButtons.sellBtn)
             | When(CommonGotoTemplateData.GetCommonGotos(row.q_id) is [_, ..], TipsButtons.get)
-            | When(row.s_subType == LastingMedicine, TipsButtons.drug);
+            | When(row.s_subType == Player.LastingMedicine, TipsButtons.drug);
     }
 
     private static TipsButtons InSlot(Goods item, GoodsTemplate row) => When(
@@ -105,5 +104,7 @@ internal sealed record TipsContext(
             | When((EquipPos)row.q_Equiptype is not (EquipPos.EXP_Baby or EquipPos.Wedding_Ring), TipsButtons.strengthBtn));
 
     private static TipsButtons OnMainScreen(Goods item, GoodsTemplate row) =>
-        IsBead(row) ? TipsButtons.unEquipBtn | When(item.ExperiencePearState == FullBead, TipsButtons.use) : TipsButtons.strengthBtn;
+        IsBead(row)
+            ? TipsButtons.unEquipBtn | When(item.ExperiencePearState == FullBead, TipsButtons.use)
+            : TipsButtons.strengthBtn;
 }

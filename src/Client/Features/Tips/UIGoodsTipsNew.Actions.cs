@@ -5,7 +5,6 @@ namespace Kel;
 // What the buttons do. Whatever is answered later keeps its own ShownItem, since the tips may show another by then.
 public sealed partial class UIGoodsTipsNew
 {
-    private const int BagContainer = 0, WarehouseContainer = 1;
     private const int IntoWarehouse = 1, OutOfWarehouse = 2;
     private const int BatchDialog = 1;
     private const int WaysOfItem = 2;
@@ -39,8 +38,8 @@ public sealed partial class UIGoodsTipsNew
             case TipsButtons.addIn when CurType != ShowType.SHOW_CHATMAIL:
                 return CurType == ShowType.SHOW_CompoundGrid && Raise(DelegateManager.AddCompoundMat, item);
             case TipsButtons.addIn: DelegateManager.AddGoods?.Invoke(item); break;
-            case TipsButtons.deposit: Move(item, BagContainer, IntoWarehouse); break;
-            case TipsButtons.pop: Move(item, WarehouseContainer, OutOfWarehouse); break;
+            case TipsButtons.deposit: Move(item, GoodsManager.Bag, IntoWarehouse); break;
+            case TipsButtons.pop: Move(item, GoodsManager.Warehouse, OutOfWarehouse); break;
             case TipsButtons.unEquipBtn: TakeOff(item, row.q_Equiptype); break;
             case TipsButtons.sellBtn: Sell(item); break;
             case TipsButtons.dropBtn:
@@ -123,7 +122,8 @@ public sealed partial class UIGoodsTipsNew
             && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn
             && worn.GoodsBaseInfo?.s_steps != row.s_steps;
 
-        if (!item.bBind && !TipsContext.IsBead(row)) WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
+        if (!item.bBind && !TipsContext.IsBead(row))
+            WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
         else if (breaksSuit) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);
         else Btn1PackageClick();
         return false;

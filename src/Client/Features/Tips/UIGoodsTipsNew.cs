@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The tips of an item or of a kind of item, with the buttons that fit the place from which they were opened.</summary>
+/// <summary>
+/// The tips of an item or of a kind of item, with the buttons that fit the place from which they were opened.
+/// </summary>
 public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 {
     private const int OwnedItem = 1, ItemKind = 2;
@@ -29,7 +31,8 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     public ShowType CurType { get; private set; }
 
     /// <summary>
-    /// A routine that loads the window, fills it and draws it once unseen, so that the player's first tips are as quick as the rest.
+    /// A routine that loads the window, fills it and draws it once unseen, so that the player's first
+    /// tips are as quick as the rest.
     /// </summary>
     public static IEnumerator Prepare()
     {
@@ -65,7 +68,8 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         tips.Close(showLastWindow: false);
     }
 
-    /// <param name="args">As <see cref="UIManager.ShowGoodsTips(Goods, ShowType, int, SceneObject, long)"/> packs them.</param>
+    /// <param name="args">As
+    /// <see cref="UIManager.ShowGoodsTips(Goods, ShowType, int, SceneObject, long)"/> packs them.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -81,7 +85,9 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         TipsContext context = TipsContext.Of(CurType);
         Goods? item = showgoods;
         RoleObject wearer = CurType == ShowType.SHOW_EQUIP ? TipsContext.SlotOwner : Player.MainPlayer;
-        Goods? worn = item is not null && context.Compares?.Contains(row.Type) == true ? wearer.GetEquip((EquipPos)row.q_Equiptype) : null;
+        Goods? worn = item is not null && context.Compares?.Contains(row.Type) == true
+            ? wearer.GetEquip((EquipPos)row.q_Equiptype)
+            : null;
         Card.Fill(new TipsSubject(row, item, wearer)
         {
             IsWorn = CurType == ShowType.SHOW_EQUIP ? wearer == Player.MainPlayer : CurType == ShowType.SHOW_MAIN_UI && item is not null,
@@ -97,7 +103,9 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (_item, goodsdata, selectObj) = (null, null, null);
+        _item = null;
+        goodsdata = null;
+        selectObj = null;
         Global.Instance.selectGoodsID = 0;
         Comper.Close();
         base.Close(showLastWindow, hideBySelf);
@@ -131,8 +139,10 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 
     private void ShowButtons(TipsButtons shown)
     {
-        // Switched off rather than hidden by scale: the pass over the buttons of unlocked functions would bring them back.
-        foreach (SceneObject button in Buttons.Object.Children) button.SetActive(shown.HasFlag(Enum.Parse<TipsButtons>(button.Name)));
+        // Switched off rather than hidden by scale: the pass over the buttons of unlocked functions would
+        // bring them back.
+        foreach (SceneObject button in Buttons.Object.Children)
+            button.SetActive(shown.HasFlag(Enum.Parse<TipsButtons>(button.Name)));
         if (shown.HasFlag(TipsButtons.strengthBtn)) UIManager.Instance.SetFunctionBtnEnable();
 
         int count = CountBtnNumber();
@@ -142,7 +152,8 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     }
 
     /// <summary>
-    /// Puts the tips on the side away from the pointer, and wholly on the screen. A card's origin is the middle of its top edge.
+    /// Puts the tips on the side away from the pointer, and wholly on the screen. A card's origin is the
+    /// middle of its top edge.
     /// </summary>
     private void Place(float shift)
     {

@@ -23,7 +23,8 @@ public sealed partial class GameObjectManager
             (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Title) as UITitle)?.SetOverViewAttData();
         }
 
-        if (Player.MainPlayer.TitleData is { } worn && TitleTemplateData.GetTitleData(worn.titleID)?.titleState != TitleState.Worn)
+        if (Player.MainPlayer.TitleData is { } worn
+            && TitleTemplateData.GetTitleData(worn.titleID)?.titleState != TitleState.Worn)
         {
             Player.MainPlayer.WearTitle(null);
         }
@@ -75,17 +76,6 @@ public sealed partial class GameObjectManager
     {
         TitleTemplateData.ResetStates();
         UIGetTitle.ForgetWaiting();
-    }
-}
-
-public sealed partial class MsgManager
-{
-    /// <param name="type"><see cref="TitleWish"/>.</param>
-    public void ReqShowOrHideTitle(int titleId, int type)
-    {
-        var request = new ReqShowOrHideTitleMessage { titleid = titleId, type = type };
-        request.Send();
-        Log.Info($"发送使用称号请求：{titleId}ID{request.msgID}");
     }
 }
 

@@ -36,7 +36,9 @@ internal static class TitleLooks
         if (title.titleState == TitleState.NotOwned)
         {
             long minutes = title.templateData?.q_title_timelimit ?? 0;
-            return minutes == 0 ? TitleText.ForGood.Format() : $"{Math.Max(1, minutes / MinutesPerHour)}{TitleText.Hours.Format()}";
+            return minutes == 0
+                ? TitleText.ForGood.Format()
+                : $"{Math.Max(1, minutes / MinutesPerHour)}{TitleText.Hours.Format()}";
         }
 
         if (title.effectiveTime <= 0) return TitleText.ForGood.Format();

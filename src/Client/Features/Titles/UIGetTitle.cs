@@ -10,7 +10,7 @@ public sealed class UIGetTitle : Window
 
     private Widget TitlePos => field ??= Find<Widget>("content/titlePos");
     private Label Fight => field ??= Find<Label>("content/titleFight");
-    private Label Time => field ??= Find<Label>("content/time");
+    private Label TimeLabel => field ??= Find<Label>("content/time");
     private int curTime;
     private int titleID;
 
@@ -60,7 +60,7 @@ public sealed class UIGetTitle : Window
         if (!Object.IsShown) return;
 
         if (curTime <= 0) Wear();
-        else Time.Text = TitleText.WornIn.Format(curTime--);
+        else TimeLabel.Text = TitleText.WornIn.Format(curTime--);
     }
 
     private void Wear()

@@ -19,7 +19,7 @@ public sealed class UITitle : Window
     private TableLayout Groups => field ??= Find<TableLayout>("titleList/sortBtnPanel/Table");
     private GridLayout Attributes => field ??= Find<GridLayout>("property/drag/Panel/Grid");
     private Widget Icon => field ??= Find<Widget>($"{Stage}/curTitle/titleIcon");
-    private ModelView _stage => field ??= Find<ModelView>("model/modelPos");
+    private ModelView ModelStage => field ??= Find<ModelView>("model/modelPos");
     private int haveTitle;
     private int curTitleID;
     private TitleSerVerData? curEquipTitleData;
@@ -38,14 +38,15 @@ public sealed class UITitle : Window
         MsgManager.Instance.LoadPlayerData(TitleData);
         ShowCharactorModel();
 
-        // What is known already, so that the window doesn't stand blank, or with another character's list, until the answer.
+        // What is known already, so that the window doesn't stand blank, or with another character's
+        // list, until the answer.
         UpdateUI();
     }
 
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        if (_stage.Figure is null) ShowCharactorModel();
+        if (ModelStage.Figure is null) ShowCharactorModel();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -63,7 +64,8 @@ public sealed class UITitle : Window
             case "overviewBtn": ShowOverview(); break;
             case "equipBtn": Decide(TitleWish.Wear); break;
             case "unEquipBtn": Decide(TitleWish.TakeOff); break;
-            case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use); break;
+            case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(
+                item, GoodUseType.Use); break;
             case "closeBtn": Close(); break;
         }
     }
@@ -99,7 +101,8 @@ public sealed class UITitle : Window
         MsgManager.Instance.ReqShowOrHideTitle(curTitleID, wish);
     }
 
-    private static Goods? UnlockItemOf(TitleTemplate? row) => row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
+    private static Goods? UnlockItemOf(TitleTemplate? row) =>
+        row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
 
     private void ShowOverview()
     {
@@ -119,8 +122,10 @@ public sealed class UITitle : Window
             place++;
             button.Name = $"{GroupPrefix}{id}";
             button.SetActive(true);
-            button.Write("btnName", LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname));
-            Helper.Instance.SetRedPointShow(button, GroupDot, SetTitleItemData(button.Part<GridLayout>("Tween/Grid"), [.. titles.Values]));
+            button.Write(
+                "btnName", LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname));
+            Helper.Instance.SetRedPointShow(
+                button, GroupDot, SetTitleItemData(button.Part<GridLayout>("Tween/Grid"), [.. titles.Values]));
         }
 
         for (; place < table.ChildCount; place++) table.Children[place].SetActive(false);
@@ -229,12 +234,12 @@ public sealed class UITitle : Window
         Find<Label>($"{Stage}/name").Text = role.DisName;
         if (!Object.ActiveInHierarchy) return;
 
-        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale, roleObject =>
+        ModelStage.ShowRole(role.Attribute, FigureFeet, FigureScale, roleObject =>
         {
             roleObject.WeaponData = role.WeaponData;
             StartRoutine(Helper.DelayToInvokeDo(() =>
             {
-                if (_stage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status })
+                if (ModelStage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status })
                 {
                     status.CrossFade(ActionID.FSTAND, 0.05f);
                 }

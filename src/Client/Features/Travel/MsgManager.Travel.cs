@@ -8,6 +8,7 @@ public sealed partial class MsgManager
     private const int GuildTargetOrder = 2;
     private const int TreasureOrder = 5;
 
+    /// <summary>A transfer on the way of an errand, which goes on.</summary>
     public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
     {
         var request = new ReqTransmitMessage();
@@ -15,7 +16,9 @@ public sealed partial class MsgManager
         request.Send();
     }
 
-    /// <summary>The player wishes to be elsewhere. An errand that went on there would walk it straight back, so it ends.</summary>
+    /// <summary>
+    /// The player wishes to be elsewhere. An errand that went on there would walk it straight back, so it ends.
+    /// </summary>
     /// <param name="type">A <see cref="TransmitType"/>.</param>
     public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null)
     {

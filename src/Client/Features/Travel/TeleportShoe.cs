@@ -10,7 +10,8 @@ public static class TeleportShoe
     private const int TeleportEffect = 5006;
     private const float WindUpSeconds = 1;
 
-    public static Readiness Carrying => Player.MainPlayer.isEscort ? Readiness.Not(TravelText.NoShoeOnEscort) : Readiness.Ready;
+    public static Readiness Carrying =>
+        Player.MainPlayer.isEscort ? Readiness.Not(TravelText.NoShoeOnEscort) : Readiness.Ready;
 
     public static void Use()
     {
@@ -25,7 +26,9 @@ public static class TeleportShoe
     private static Goal? GoalOf(AITaskContainer tasks)
     {
         if (tasks.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is not null)
-            return QuestManager.Instance.CurQuest is { } quest ? new Goal(quest.targetMapID, quest.destination, quest.modelID) : null;
+            return QuestManager.Instance.CurQuest is { } quest
+                ? new Goal(quest.targetMapID, quest.destination, quest.modelID)
+                : null;
 
         return tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath) is { TargetMap: not 0 } walk
             ? new Goal(walk.TargetMap, walk.FinalDestination, Quest: 0)

@@ -12,6 +12,7 @@ public sealed partial class Player
 
     private void WithdrawDiggingWhenAway()
     {
-        if (TreasurePos != default && Position.DistanceXZ(TreasurePos) > DiggingReach) UIIconTip.Withdraw(UIIconTip.Treasure);
+        if (TreasurePos != default && Position.DistanceXZ(TreasurePos) > DiggingReach)
+            UIIconTip.Withdraw(UIIconTip.Treasure);
     }
 }

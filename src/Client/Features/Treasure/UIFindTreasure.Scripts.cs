@@ -10,7 +10,9 @@ public sealed partial class UIFindTreasure
     /// <summary>Ends a running countdown at its next second.</summary>
     public bool stopCorout;
 
-    /// <summary>A routine that counts a minute down and then uses the find. The window never starts it by itself.</summary>
+    /// <summary>
+    /// A routine that counts a minute down and then uses the find. The window never starts it by itself.
+    /// </summary>
     public IEnumerator StartCount()
     {
         for (int tempTime = countTime; tempTime > 0 && !stopCorout; tempTime--)

@@ -32,7 +32,7 @@ public sealed class UIDiscovering : UIController
         Object.Write("Lb_TopTips", "");
         Object.Write("Lb_BottomTips", "");
         data = UIDiscoveringTreasures.RowsOf(kind);
-        UIDiscoveringTreasures.Ask(HuntRequest.Records, kind);
+        UIDiscoveringTreasures.Ask(HuntOperation.Records, kind);
         UpdateUI();
     }
 
@@ -100,7 +100,7 @@ public sealed class UIDiscovering : UIController
 
     private void Draw(XunbaoTemplate option)
     {
-        UIDiscoveringTreasures.Ask(HuntRequest.Draw, option.q_id);
+        UIDiscoveringTreasures.Ask(HuntOperation.Draw, option.q_id);
         discoverResult?.Close();
         OfferAgain(option);
     }

@@ -2,16 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-internal enum HuntRequest
-{
-    Kinds = 1,
-    Awards = 2,
-    Draw = 3,
-    ClaimAward = 4,
-    Records = 5,
-}
-
-/// <summary>The treasure hunt: a button for each kind that is open, and beside them its draws or the time-limited award.</summary>
+/// <summary>
+/// The treasure hunt: a button for each kind that is open, and beside them its draws or the time-limited award.
+/// </summary>
 public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasures>
 {
     public const int AwardKind = 3;
@@ -38,7 +31,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     {
         base.Open(args);
         defaltType = args is [int kind, ..] ? kind : FirstKind;
-        Ask(HuntRequest.Kinds);
+        Ask(HuntOperation.Kinds);
         this.ShowCurrencies(UI_ID_ENUM.UI_DiscoveringTreasures, CurrencyPlace);
     }
 
@@ -54,10 +47,12 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place) Select(place);
+        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place)
+            Select(place);
     }
 
-    internal static void Ask(HuntRequest request, int param = 0) => new ReqXunbaoMessage { type = (int)request, param = param }.Send();
+    internal static void Ask(HuntOperation request, int param = 0) =>
+        new ReqXunbaoMessage { type = (int)request, param = param }.Send();
 
     /// <summary>The draw options of a kind. The first speaks for it.</summary>
     internal static List<XunbaoTemplate> RowsOf(int kind) =>

@@ -23,7 +23,7 @@ public sealed class UITimeLimitAward : UIController
 
         // At every opening, since a return to the login forgets all handlers.
         NetManager.On<ResXunbaoLingqujiluMessage>(UpdateUI);
-        UIDiscoveringTreasures.Ask(HuntRequest.Awards, UIDiscoveringTreasures.AwardKind);
+        UIDiscoveringTreasures.Ask(HuntOperation.Awards, UIDiscoveringTreasures.AwardKind);
     }
 
     public override void Clear()
@@ -42,16 +42,18 @@ public sealed class UITimeLimitAward : UIController
     {
         if (name == "getBtn" && obj?.Parent?.Get<TimeAwardItem>()?.data is { } goal)
         {
-            UIDiscoveringTreasures.Ask(HuntRequest.ClaimAward, goal.q_id);
+            UIDiscoveringTreasures.Ask(HuntOperation.ClaimAward, goal.q_id);
         }
     }
 
-    private static XunbaoTemplate? xunbaoData => UIDiscoveringTreasures.RowsOf(UIDiscoveringTreasures.AwardKind).FirstOrDefault();
+    private static XunbaoTemplate? xunbaoData =>
+        UIDiscoveringTreasures.RowsOf(UIDiscoveringTreasures.AwardKind).FirstOrDefault();
 
     private void UpdateUI(ResXunbaoLingqujiluMessage msgs)
     {
         long secondsLeft = Helper.SecondsUntil(comData.countTime);
-        Object.Write("left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
+        Object.Write(
+            "left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
         Object.Write("left/Table/desc", xunbaoData is { } first ? LanguageTemplateData.GetString(first.q_desc) : "");
         Goals.ShowRows(
             [.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))],

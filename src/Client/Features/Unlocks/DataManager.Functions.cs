@@ -84,7 +84,9 @@ public sealed partial class DataManager
         ShowNewFunByType(func.functionID);
     }
 
-    /// <summary>Announces a function, which unlocks when that ends; one that has nothing to show unlocks at once.</summary>
+    /// <summary>
+    /// Announces a function, which unlocks when that ends; one that has nothing to show unlocks at once.
+    /// </summary>
     public void ShowNewFunByType(int id)
     {
         if (SceneManager.Instance.IsLoginScene)
@@ -119,7 +121,8 @@ public sealed partial class DataManager
         UIManager.Instance.SetCurFunctionBtnEnable(funtionID);
 
         int artifactType = funtionID - FirstArtifactFunction + 1;
-        if (funtionID is >= FirstArtifactFunction and <= LastArtifactFunction && GetArtifactData(artifactType) is { } artifact)
+        if (funtionID is >= FirstArtifactFunction and <= LastArtifactFunction
+            && GetArtifactData(artifactType) is { } artifact)
         {
             MsgManager.Instance.ReqArtifactOperMessage(ActivateArtifact, artifact.q_id, costId: 0, artifactType);
         }
@@ -127,7 +130,8 @@ public sealed partial class DataManager
         FunctionLimitTemplate? function = FunctionLimitTemplateData.FindTemplate(funtionID);
         if (function is { taskID: not 0 })
         {
-            MsgManager.Instance.SendReqMenuChoice(new MenuChoice { type = QuestMenuChoice, modelID = function.taskID }, NoServer);
+            MsgManager.Instance.SendReqMenuChoice(
+                new MenuChoice { type = QuestMenuChoice, modelID = function.taskID }, NoServer);
         }
 
         if (function is { ShowType: SkillShowType }) WindowMain.Instance?.uiBottomRight?.ResOnPlayerLevelUp(true);
@@ -179,10 +183,12 @@ public sealed partial class DataManager
     }
 
     private static bool LacksItemOf(int guide) =>
-        NoviceGuideTemplateData.GetTemplate(guide) is { NeedGoods: not 0 and int goods } && Player.MainPlayer.GetGoodsNum(goods) == 0;
+        NoviceGuideTemplateData.GetTemplate(guide) is { NeedGoods: not 0 and int goods }
+            && Player.MainPlayer.GetGoodsNum(goods) == 0;
 
-    private static bool KnowsAlready(int guide) => NoviceGuideTemplateData.GetTemplate(guide) is { TaughtByQuest: not 0 and int lesson }
-        && QuestManager.Instance.AllQuestList.Exists(quest => quest.modelID == lesson && quest.isComplete);
+    private static bool KnowsAlready(int guide) =>
+        NoviceGuideTemplateData.GetTemplate(guide) is { TaughtByQuest: not 0 and int lesson }
+            && QuestManager.Instance.AllQuestList.Exists(quest => quest.modelID == lesson && quest.isComplete);
 
     private static bool IsUnlocked(int id) => Role?.functionValue.Contains(id) ?? false;
 
@@ -198,7 +204,8 @@ public sealed partial class DataManager
     {
         Queue<int> waiting = Global.Instance.UpdateNewFunctionID;
         if (!waiting.Contains(id)) waiting.Enqueue(id);
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINewFunction) || UIManager.Instance.OpenWindow(UI_ID_ENUM.UINewFunction))
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINewFunction)
+            || UIManager.Instance.OpenWindow(UI_ID_ENUM.UINewFunction))
             return true;
 
         waiting.Clear();
@@ -217,7 +224,8 @@ public sealed partial class DataManager
 
         bool IsNew() => NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function);
 
-        // The guide begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
+        // The guide begins on the main screen, and holds the player still. A level may come anywhere,
+        // also in a fight or a dungeon.
         bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding
             || UIManager.Instance is { IsMainScreenCovered: true } or { IsLoadingWindows: true }
             || (isByLevel && (SceneManager.Instance.IsInInstance
@@ -229,7 +237,8 @@ public sealed partial class DataManager
             if (Role != role || !IsNew() || KnowsAlready(guide)) yield break;
 
             WindowMain.Instance?.HideFountionUI();
-            if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight)
+            if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true
+                && !UIManager.Instance.IsShowTopRight)
             {
                 WindowMain.Instance?.OnShowRightBtnClick();
             }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Greets the newcomer in the town, and sends it off on its first quest: on a click, or by itself after a while.</summary>
+/// <summary>
+/// Greets the newcomer in the town, and sends it off on its first quest: on a click, or by itself after a while.
+/// </summary>
 public sealed class UIFirstGame : Window
 {
     private const int Seconds = 10;
@@ -23,7 +25,8 @@ public sealed class UIFirstGame : Window
     private void CountDown()
     {
         if (_secondsLeft < StartsBelow) SetOff();
-        else Find<Label>("Countdown").Text = string.Format(LanguageTemplateData.GetString(CountdownText), _secondsLeft-- - 1);
+        else Find<Label>("Countdown").Text = string.Format(
+            LanguageTemplateData.GetString(CountdownText), _secondsLeft-- - 1);
     }
 
     private void SetOff()

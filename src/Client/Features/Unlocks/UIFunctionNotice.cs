@@ -72,7 +72,8 @@ public sealed class UIFunctionNotice : UIController
         if (model == 0 || (model == cModelid && ModelRoot.ChildCount > 0)) return;
 
         cModelid = model;
-        Helper.Instance.SetModelSizePos(ModelRoot, ModelTemplateData.GetModelName(model), EModelUIType.EMUIT_FunctionNotice);
+        Helper.Instance.SetModelSizePos(
+            ModelRoot, ModelTemplateData.GetModelName(model), EModelUIType.EMUIT_FunctionNotice);
         ModelRoot.DestroyChildsPool(destroyAllChildren: true);
         ModelManager.Instance.CreateModel(model, figure =>
         {

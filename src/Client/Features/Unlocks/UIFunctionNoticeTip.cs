@@ -6,7 +6,8 @@ public sealed class UIFunctionNoticeTip : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [int id, ..] && FunctionLimitTemplateData.FindTemplate(id) is { } function) SetFunctionData(function);
+        if (args is [int id, ..] && FunctionLimitTemplateData.FindTemplate(id) is { } function)
+            SetFunctionData(function);
     }
 
     public override void _OnClick(string name, SceneObject? obj) => Close();

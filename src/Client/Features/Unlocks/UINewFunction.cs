@@ -54,7 +54,8 @@ public sealed class UINewFunction : Window
         if (_hasPausedTasks && !NoviceGuideManager.Instance.IsOnGuiding) Player.MainPlayer.PauseAI(false);
         _hasPausedTasks = false;
 
-        // Whoever has closed the window early must not leave its functions locked. A return to the login has emptied the queue.
+        // Whoever has closed the window early must not leave its functions locked. A return to the login
+        // has emptied the queue.
         if (Global.Instance.UpdateNewFunctionID.Count > 0) Background.NextFrame(UnlockUnannounced);
     }
 
@@ -117,7 +118,8 @@ public sealed class UINewFunction : Window
             Player.MainPlayer.PauseAI(true);
         }
 
-        if (function.ShowType == TopRightShowType && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
+        if (function.ShowType == TopRightShowType && !UIManager.Instance.IsShowTopRight)
+            WindowMain.Instance?.OnShowRightBtnClick();
         Fill(function);
         Motions.Fade(Card, 1, FadeSeconds);
         for (double end = Time.Now + waitTime; Time.Now < end && !MustWait;) yield return null;
@@ -127,7 +129,8 @@ public sealed class UINewFunction : Window
     private IEnumerator DoFly(SceneObject button, bool makesRoom)
     {
         if (makesRoom) button.SetActiveScale(true);
-        Icon.PlayerUIEffect("E_icon_tail", static tail => tail.Get<UISortParticle>()?.infrontOfMe = true, clearAll: true);
+        Icon.PlayerUIEffect(
+            "E_icon_tail", static tail => tail.Get<UISortParticle>()?.infrontOfMe = true, clearAll: true);
         Vector3 start = FlyObj.Position;
         for (float flown = 0; flown < flyTime && button.Exists(); flown += Time.DeltaTime)
         {

@@ -25,9 +25,6 @@ public sealed partial class GameObjectManager
         WindowWaitServer.HideWaitUI();
     }
 
-    public bool ContainIndex(int index, int type, out IndexReward? rewardItem) =>
-        (rewardItem = rewardsList[type].indexRewards.Find(reward => reward.index == index)) is not null;
-
     [MessageHandler]
     public void ResSingedDataMessage(ResSingedDataMessage msg)
     {
@@ -47,7 +44,7 @@ public sealed partial class GameObjectManager
 
         WindowMessageTips.Confirm(
             WelfareText.MakeUpQuestion.Format(price),
-            () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true));
+            () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, WelfareAct.MakeUp, msg.index, confirm: true));
     }
 
     private void StoreRewards(ResIndexRewardMessage msg)
@@ -61,9 +58,10 @@ public sealed partial class GameObjectManager
 
         foreach (IndexReward reward in msg.indexRewards)
         {
-            if (ContainIndex(reward.index, msg.type, out IndexReward? known))
+            int known = stored.indexRewards.FindIndex(entry => entry.index == reward.index);
+            if (known >= 0)
             {
-                stored.indexRewards[stored.indexRewards.IndexOf(known!)] = reward;
+                stored.indexRewards[known] = reward;
                 DelegateManager.UpdateUIWelfareItem?.Invoke(reward);
             }
             else

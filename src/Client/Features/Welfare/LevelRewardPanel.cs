@@ -1,6 +1,9 @@
 namespace Kel;
 
-/// <summary>The reward of one level in a window of its own. Nothing opens it: levels are rewarded on a tab of the welfare window.</summary>
+/// <summary>
+/// The reward of one level in a window of its own. Nothing opens it: levels are rewarded on a tab of the
+/// welfare window.
+/// </summary>
 public sealed class LevelRewardPanel : Window
 {
     public Label? Desc { get; private set; }

@@ -5,7 +5,9 @@ namespace Kel;
 /// <summary>An entry of the welfare window's menu.</summary>
 public readonly record struct SWelfareMenu(int index, int type, int nameLaguage);
 
-/// <summary>The recurring rewards: a column of tabs, and beside it one <see cref="WelfarePane{T}"/> at a time.</summary>
+/// <summary>
+/// The recurring rewards: a column of tabs, and beside it one <see cref="WelfarePane{T}"/> at a time.
+/// </summary>
 public sealed class UIWelfare : WindowSingleton<UIWelfare>
 {
     private const string TabPrefix = "Btn_AC";
@@ -73,7 +75,8 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_close") Close();
-        else if (name.StartsWith(TabPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(TabPrefix.Length), out int type))
+        else if (name.StartsWith(TabPrefix, StringComparison.Ordinal)
+            && int.TryParse(name.AsSpan(TabPrefix.Length), out int type))
         {
             ShowTab((ActivityType)type);
         }
@@ -137,7 +140,9 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
 
     private static string TabName(ActivityType type) => $"{TabPrefix}{(int)type:000}";
 
-    /// <summary>A pane that arrived after the player has moved on would take the place of the one that is wanted.</summary>
+    /// <summary>
+    /// A pane that arrived after the player has moved on would take the place of the one that is wanted.
+    /// </summary>
     private static void CancelLoadingPanes()
     {
         UIManager ui = UIManager.Instance;
@@ -153,7 +158,7 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
     {
         Choose(type);
         if (type is ActiveCode or ResourceFind or Metallurgy) OpenPane(type);
-        else if (PaneOf(type) != UI_ID_ENUM.None) IndexRewards.Ask(type, RewardAct.List);
+        else if (PaneOf(type) != UI_ID_ENUM.None) IndexRewards.Ask(type, WelfareAct.List);
     }
 
     private void OpenPane(ActivityType type)

@@ -14,7 +14,8 @@ internal static class WelfareWidgets
 
     public static void ShowTips(int goodsId)
     {
-        if (GoodsTemplateData.GetTemplate(goodsId) is { } row) UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_MALL);
+        if (GoodsTemplateData.GetTemplate(goodsId) is { } row)
+            UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_MALL);
     }
 
     /// <summary>Fills a <c>RewardSlot</c>, or hides it when there is no such item.</summary>

@@ -30,6 +30,8 @@ public sealed class BuffItem : UIController
     private void ShowTime(BasicBuff buff)
     {
         buff.RemainderTime = buff.SecondsLeft;
-        labelTime.Text = buff.IsEndless ? "" : Helper.Instance.SetLastTimeShow(buff.RemainderTime, ClockForm.HoursIfAny);
+        labelTime.Text = buff.IsEndless
+            ? ""
+            : Helper.Instance.SetLastTimeShow(buff.RemainderTime, ClockForm.HoursIfAny);
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class UIBottom
     private TweenAlpha chatBtnTweenAlpha => field ??= Find<TweenAlpha>("funcBtn/socialBtn");
     private Label labJoinTeamNum => field ??= Find<Label>($"{Invitations}/btn_TeamRequest/Label_Num");
 
-    /// <param name="unread">The count for each sender; null if only the requests of would-be friends have changed.</param>
+    /// <param name="unread">The count for each sender; null if only the requests of would-be friends have
+    /// changed.</param>
     public void UpdateChatTips(Dictionary<long, int>? unread)
     {
         bool hasRequest = GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(FriendRequestDot);

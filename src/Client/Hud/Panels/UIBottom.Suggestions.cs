@@ -21,7 +21,8 @@ public sealed partial class ChangeEquipment
     public int PackegPos;
 }
 
-// Suggests equipment, one slot after the other. What the bag finds by itself is offered by UIChangeEquip.
+// Suggests the equipment that a script hands over, one slot after the other. What the bag finds by
+// itself is offered by UIChangeEquip.
 public sealed partial class UIBottom
 {
     private const int FightValueText = 700162;

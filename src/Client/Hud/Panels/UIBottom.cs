@@ -1,10 +1,11 @@
 namespace Kel;
 
-/// <summary>The lower edge: the experience bar, the buttons of company, bag and mount, and a slot for small windows.</summary>
+/// <summary>
+/// The lower edge: the experience bar, the buttons of company, bag and mount, and a slot for small windows.
+/// </summary>
 [Undrawn("Btn_Maike")]
 public sealed partial class UIBottom : UIController
 {
-    private const int RidingFunction = 222;
     private const int ExperienceText = 700795;
     private const int NotYetText = 720245;
     private const int TeamRequestText = 700240;
@@ -20,7 +21,7 @@ public sealed partial class UIBottom : UIController
 
     public UIHeroAndChat hac => field ??= Find<UIHeroAndChat>("UIHeroAndChat");
 
-    private static bool MayRide => DataManager.Instance.FunctionCanUse(RidingFunction);
+    private static bool MayRide => DataManager.Instance.FunctionCanUse(Player.RidingFunction);
 
     public override bool Init()
     {
@@ -42,7 +43,8 @@ public sealed partial class UIBottom : UIController
         hac.Open();
         UpdateExp();
         UpdateButtons();
-        if (!HasTimer(nameof(CheckPackageFull))) StartTimer(nameof(CheckPackageFull), CheckPackageFull, 0, BagCheckSeconds);
+        if (!HasTimer(nameof(CheckPackageFull)))
+            StartTimer(nameof(CheckPackageFull), CheckPackageFull, 0, BagCheckSeconds);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_AchievementTip);
     }
 
@@ -80,7 +82,8 @@ public sealed partial class UIBottom : UIController
     public override void _OnClick(string name, SceneObject? obj)
     {
         Player player = Player.MainPlayer;
-        if (name is "btn_package" or "btn_FullPackge") UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
+        if (name is "btn_package" or "btn_FullPackge")
+            UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
         else if (name == "socialBtn") UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Social);
         else if (name == "Btn_Mount") player.SetMountOn(!player.IsRide, tip: true);
         else if (name == "Btn_Equipment") SendWearEquimen();
@@ -128,7 +131,8 @@ public sealed partial class UIBottom : UIController
         hac.SetActive(withEdge);
         if (withEdge)
         {
-            hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction) || TimeLineManager.Instance.IsInOpeningFilm;
+            hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction)
+                || TimeLineManager.Instance.IsInOpeningFilm;
         }
 
         Exp_slider.Object.SetActive(withEdge);
@@ -139,7 +143,8 @@ public sealed partial class UIBottom : UIController
 
     public void ShowHeroPanel() => hac.IsOpen = true;
 
-    private static void ShowQuestTalk(bool isInFilm) => UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_QuestTalk, isInFilm);
+    private static void ShowQuestTalk(bool isInFilm) =>
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_QuestTalk, isInFilm);
 
     private void CheckPackageFull()
     {

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The corner of the joystick, with the button for speaking. The layout has its one button for riding in <see cref="UIBottom"/>.
+/// The corner of the joystick, with the button for speaking. The layout has its one button for riding in
+/// <see cref="UIBottom"/>.
 /// </summary>
 [Undrawn("Btn_Mount")]
 public sealed partial class UIBottomLeft : UIController

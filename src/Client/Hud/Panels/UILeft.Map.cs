@@ -13,7 +13,8 @@ public sealed partial class UILeft
     public void ChageUIShowUI(bool update)
     {
         leaveMap.SetActive(false);
-        if ((MapType)SceneManager.Instance.CurMapType is not (MapType.Boss or MapType.PersonBoss or MapType.AngryBoss)) mainBossUI.Close();
+        if ((MapType)SceneManager.Instance.CurMapType is not (MapType.Boss or MapType.PersonBoss or MapType.AngryBoss))
+            mainBossUI.Close();
         else if (update || !mainBossUI.IsOpen) mainBossUI.Open();
         else uiQuestTrack?.ShowBossUI(showTeam: false);
     }

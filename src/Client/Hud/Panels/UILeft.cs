@@ -19,7 +19,7 @@ public sealed partial class UILeft : UIController
         base.Open(args);
         uiQuestTrack?.Open();
         FollowMap(true);
-        FollowChapters();
+        UpdateChapterBaseUI();
         ChageUIShowUI(update: false);
     }
 

@@ -23,7 +23,8 @@ public sealed class UIRight : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "angry") WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(AngerText), isAutoHight: true);
+        if (name == "angry")
+            WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(AngerText), isAutoHight: true);
     }
 
     public void UpdateAngryUI()

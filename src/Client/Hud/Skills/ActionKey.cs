@@ -14,8 +14,9 @@ public sealed class ActionKey : Component
     private bool _isHeld;
     private double _waitsUntil;
 
-    private bool IsUsable => Get<HitArea>() is { IsRunning: true } && Object.IsShown && UIManager.Instance.KeysReachWorld
-        && !SceneManager.Instance.IsLoadingScene;
+    private bool IsUsable =>
+        Get<HitArea>() is { IsRunning: true } && Object.IsShown && UIManager.Instance.KeysReachWorld
+            && !SceneManager.Instance.IsLoadingScene;
 
     public override void Update()
     {
@@ -30,7 +31,8 @@ public sealed class ActionKey : Component
     }
 
     // Alt and Tab change the window, not the target.
-    private static bool IsShortcut() => Input.IsHeld(Key.LeftAlt) || Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.LeftCommand);
+    private static bool IsShortcut() =>
+        Input.IsHeld(Key.LeftAlt) || Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.LeftCommand);
 
     private void Press()
     {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One skill button: its picture, lock and cooldown. A click casts, and holding it casts again and again.</summary>
+/// <summary>
+/// One skill button: its picture, lock and cooldown. A click casts, and holding it casts again and again.
+/// </summary>
 public sealed partial class Item_Skill : UIController, IClickHandler, IPressHandler
 {
     private const string EmptyPicture = "Bottom_skill_ditu";
@@ -65,7 +67,8 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
         if (SkillModel is not { } skill) return;
 
         if (res) CoolDownOver();
-        else if (uplevel && spr_icon.SpriteName == EmptyPicture && !Player.MainPlayer.IsBeHero) Shine(UnlockEffect, Object);
+        else if (uplevel && spr_icon.SpriteName == EmptyPicture && !Player.MainPlayer.IsBeHero)
+            Shine(UnlockEffect, Object);
 
         spr_icon.SpriteName = res ? EmptyPicture : skill.IconName;
         spr_lock.SetActiveScale(res);
@@ -143,7 +146,8 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
         return MillisecondsLeft <= 0 ? UseSkill(SkillModel) : !IsDodge && UseSkill(normalSkill?.SkillModel);
     }
 
-    public bool UseSkill(SkillTemplate? skill) => Player.MainPlayer.IsAlive && SkillModel is not null && Player.MainPlayer.UseSkill(skill);
+    public bool UseSkill(SkillTemplate? skill) =>
+        Player.MainPlayer.IsAlive && SkillModel is not null && Player.MainPlayer.UseSkill(skill);
 
     private void SetCDTimeLabel()
     {

@@ -8,7 +8,6 @@ public sealed partial class UIBottomRight
     private const string QuickUseButton = "btn_primering";
     private const float LongPressSeconds = 0.9f;
     private const int FirstMedicine = 1211027;
-    private const int SkillItem = 213;
 
     private SceneObject primerBtn => field ??= Find($"haveTween/{QuickUseButton}");
     private Sprite primerIconSprite => field ??= Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/icon");
@@ -47,7 +46,7 @@ public sealed partial class UIBottomRight
     {
         if (Player.PrimerGoods is not { Amount: > 0, GoodsBaseInfo: { } row } item) GoodsText.NoMedicine.Toast();
         else if (SceneManager.Instance.CurMapType == (int)MapType.BATTLE) FightTexts.NoItemsInBattle.Toast();
-        else if (row.s_subType != SkillItem) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        else if (row.s_subType != ItemUse.SkillItem) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
         else if (row.q_skill_id.Split('_') is not [var id, var level, ..]) Log.Error("该物品未配置技能！");
         else
         {
@@ -70,10 +69,6 @@ public sealed partial class UIBottomRight
         request.Send();
     }
 
-    private void InitQuickUse()
-    {
-    }
-
     private void OpenQuickUse()
     {
         DelegateManager.AddRapidGoods ??= UpdatePrimerUI;
@@ -85,7 +80,8 @@ public sealed partial class UIBottomRight
     private void ClearQuickUse()
     {
         CancelTimer(nameof(ChooseQuickItem));
-        (curTime, cdSprite.FillAmount) = (0, 0);
+        curTime = 0;
+        cdSprite.FillAmount = 0;
     }
 
     private void PressQuickUse(bool down)

@@ -22,7 +22,8 @@ public sealed partial class UIBottomRight
 
     public void SetSkillData()
     {
-        for (int button = 0; button < hotKeyNum; button++) skillItems[button].SetData(Player.SkillOn((HotKetType)button));
+        for (int button = 0; button < hotKeyNum; button++)
+            skillItems[button].SetData(Player.SkillOn((HotKetType)button));
         dodgeSkill.SetData(Player.GetLearnedSkill(Player.GetHotkey(HotKetType.Skill_6)));
         ShowLocks(withEffect: false);
         UpdateButtons();
@@ -112,12 +113,14 @@ public sealed partial class UIBottomRight
 
     private void InitSkills()
     {
-        for (int button = 0; button < hotKeyNum; button++) skillItems[button] = Find<Item_Skill>($"haveTween/Skills/Item_Skill{button}");
+        for (int button = 0; button < hotKeyNum; button++)
+            skillItems[button] = Find<Item_Skill>($"haveTween/Skills/Item_Skill{button}");
     }
 
     private void ClearSkills()
     {
-        (isfilm, _isRiding) = (false, false);
+        isfilm = false;
+        _isRiding = false;
         SetJumpButtonState(true);
         foreach (Item_Skill cell in skillItems.Append(dodgeSkill))
         {
@@ -141,7 +144,8 @@ public sealed partial class UIBottomRight
             Item_Skill cell = skillItems[(int)button];
             bool isLocked = !Player.IsButtonUnlocked(button);
             cell.SkillIsLock(isLocked && !sparesAll, withEffect);
-            if (!isLocked || FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is not { } limit) continue;
+            if (!isLocked || FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is not { } limit)
+                continue;
 
             // Who has the level still lacks the quest.
             cell.LockText = Player.Level < limit.UseLevel
@@ -158,7 +162,8 @@ public sealed partial class UIBottomRight
             FunctionLimitTemplate? limit = Player.HeroLimitOf((HotKetType)button);
             bool isLocked = limit is null || stars < limit.UseLevel;
             skillItems[button].SkillIsLock(isLocked);
-            if (isLocked && limit is not null) skillItems[button].LockText = FightTexts.OpensAtStar.Format(limit.UseLevel);
+            if (isLocked && limit is not null)
+                skillItems[button].LockText = FightTexts.OpensAtStar.Format(limit.UseLevel);
         }
     }
 }

@@ -1,16 +1,18 @@
 namespace Kel;
 
 /// <summary>
-/// The corner of the player's actions: skills, jump, quick use, the automatic fight, and the button of the menu that takes their place.
+/// The corner of the player's actions: skills, jump, quick use, the automatic fight, and the button of
+/// the menu that takes their place.
 /// </summary>
 [Undrawn("Btn_Fly")]
 public sealed partial class UIBottomRight : UIController
 {
-    private const int AutoFightFunction = 226;
+    internal const int AutoFightFunction = 226;
     private const int IntensifyFunction = 311;
 
     public SceneObject Btn_AutoFight => field ??= Find("haveTween/Btn_AutoFight");
-    public UICampBattleScore CampBattleScorePanel => field ??= Find<UICampBattleScore>("haveTween/CampBattleScorePanel");
+    public UICampBattleScore CampBattleScorePanel =>
+        field ??= Find<UICampBattleScore>("haveTween/CampBattleScorePanel");
 
     private SceneObject intensifyBtn => field ??= Find("haveTween/Btn_Intensify");
     private Sprite onHookSprite => field ??= Find<Sprite>("haveTween/Btn_AutoFight/Icon");
@@ -27,7 +29,6 @@ public sealed partial class UIBottomRight : UIController
         _groupTweens = [Find<TweenPosition>("haveTween"), Find<TweenAlpha>("haveTween")];
         _menuIconTweens = [Find<TweenScale>("noTween/btn_bMainMenu/icon"), Find<TweenRotation>("noTween/btn_bMainMenu/icon")];
         InitSkills();
-        InitQuickUse();
         return base.Init();
     }
 
@@ -44,7 +45,8 @@ public sealed partial class UIBottomRight : UIController
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (DelegateManager.SetJumpButtonState, DelegateManager.SetFlyButton) = (null, null);
+        DelegateManager.SetJumpButtonState = null;
+        DelegateManager.SetFlyButton = null;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -131,11 +133,13 @@ public sealed partial class UIBottomRight : UIController
     }
 
     /// <param name="state">One of <see cref="AutoState"/>.</param>
-    public void SetAutoIcon(int state) => onHookSprite.SpriteName = state == AutoState.Fight ? "Botton_on-hook01" : "Botton_on-hook";
+    public void SetAutoIcon(int state) =>
+        onHookSprite.SpriteName = state == AutoState.Fight ? "Botton_on-hook01" : "Botton_on-hook";
 
     public void SetAutoFightBtnScale(Vector3 scale) => Btn_AutoFight.LocalScale = scale;
 
-    public void ShowIntensifyBtn(bool show) => intensifyBtn.SetActiveScale(show && DataManager.Instance.FunctionCanUse(IntensifyFunction));
+    public void ShowIntensifyBtn(bool show) =>
+        intensifyBtn.SetActiveScale(show && DataManager.Instance.FunctionCanUse(IntensifyFunction));
 
     /// <summary>Shows the buttons whose functions are unlocked.</summary>
     public void UpdateButtons()

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Hit points cut into layers of changing colour. A loss drains them one after the other; a gain is drawn at once.</summary>
+/// <summary>
+/// Hit points cut into layers of changing colour. A loss drains them one after the other; a gain is drawn at once.
+/// </summary>
 public sealed class LayeredBar : Component
 {
     private const float DrainSeconds = 0.5f;
@@ -8,10 +10,10 @@ public sealed class LayeredBar : Component
     private static readonly RecentTexts<int> Counts = new(static layers => layers < 1 ? "" : $"x{layers}");
 
     /// <summary>The last layer, or the one under the visible one.</summary>
-    public Sprite sp_bg = null!; // bound by the template, as the two below
+    public Sprite sp_bg => field ??= Find<Sprite>("background");
 
-    public Sprite sp_bg1 = null!;
-    public Label bloodValue = null!;
+    public Sprite sp_bg1 => field ??= Find<Sprite>("background1");
+    public Label bloodValue => field ??= Find<Label>("BloodValue");
 
     private long _hp;
     private bool _isFull;
@@ -42,7 +44,8 @@ public sealed class LayeredBar : Component
         _seconds += Time.DeltaTime;
         bool isLast = _shown.Layer == _goal.Layer;
         float end = isLast ? _goal.Fill : 0;
-        if (_seconds < DrainSeconds) _shown.Fill = float.Lerp(_drainsFrom, end, Ease.OutQuad.At(_seconds / DrainSeconds));
+        if (_seconds < DrainSeconds)
+            _shown.Fill = float.Lerp(_drainsFrom, end, Ease.OutQuad.At(_seconds / DrainSeconds));
         else if (isLast) _shown = _goal;
         else
         {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The head of the selected object, the effect with a map's name, and the count before an arena's fight.</summary>
+/// <summary>
+/// The head of the selected object, the effect with a map's name, and the count before an arena's fight.
+/// </summary>
 public sealed class UITopInfo : UIController
 {
     private const string Head = "Objeact_headUI";
@@ -83,7 +85,8 @@ public sealed class UITopInfo : UIController
     public void ShowSelectHeadInfo()
     {
         Player player = Player.MainPlayer;
-        if (Target is not { Type: ObType.Player or ObType.Monster } target || !target.CanBeSelect(selectObjcet: player)) return;
+        if (Target is not { Type: ObType.Player or ObType.Monster } target || !target.CanBeSelect(selectObjcet: player))
+            return;
 
         _awaitsTarget = Vector3.Distance(player.Position, target.Position) > UIManager.SELECTDIS;
         if (_awaitsTarget || PackedText.IsNone(target.GetHeadIcon())) return;
@@ -151,5 +154,6 @@ public sealed class UITopInfo : UIController
     }
 
     private void ShowSceneNameEffect(string effectName) =>
-        UIManager.Instance.PlayUIEffect(effectName, Object, Get<Widget>(), NameEffectPlace, Vector3.One, true, null, NameEffectSeconds);
+        UIManager.Instance.PlayUIEffect(
+            effectName, Object, Get<Widget>(), NameEffectPlace, Vector3.One, true, null, NameEffectSeconds);
 }

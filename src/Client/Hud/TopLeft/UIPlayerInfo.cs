@@ -24,7 +24,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private Label vipLabel => field ??= Find<Label>($"{Vip}/Label_name");
     private TrialVipCard vipExperience => field ??= Find<TrialVipCard>($"{Vip}/Experience");
     private SceneObject BuffsButton => field ??= Find(Buffs);
-    private SceneObject _vip => field ??= Find(Vip);
+    private SceneObject VipBadge => field ??= Find(Vip);
 
     public bool IsMain { get; private set; }
 
@@ -51,7 +51,8 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == Portrait && !TimeLineManager.Instance.IsInOpeningFilm) UIManager.Instance.OpenCharacterUI(curPlayer);
+        if (name == Portrait && !TimeLineManager.Instance.IsInOpeningFilm)
+            UIManager.Instance.OpenCharacterUI(curPlayer);
         else if (name == Buffs && curPlayer.Buffs.Count > 0) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBuffList);
         else if (name == Vip) UIManager.Instance.OpenVipUI(curPlayer.VipLevel);
     }
@@ -91,10 +92,11 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     }
 
     /// <summary>The operator may hide the badge for good.</summary>
-    public void AllowVip(bool allow) => _vip.SetActiveScale(allow && !GameApp.HidesSensitiveUI);
+    public void AllowVip(bool allow) => VipBadge.SetActiveScale(allow && !GameApp.HidesSensitiveUI);
 
     /// <param name="isLeader">Not believed: the team's record decides.</param>
-    public void SetLeaderFlag(bool isLeader) => LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });
+    public void SetLeaderFlag(bool isLeader) =>
+        LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });
 
     /// <summary>Lets the portrait pulse red.</summary>
     public void ShowPKState(bool show)

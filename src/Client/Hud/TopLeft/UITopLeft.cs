@@ -48,14 +48,16 @@ public sealed partial class UITopLeft : UIController
     {
         if (name == PkButton) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIPkChange);
         else if (name == "chapter") UIManager.Instance.OpenWindow(UI_ID_ENUM.UIChapter);
-        else if (name == Pearl && equipExpPearData is not null) UIManager.Instance.ShowGoodsTips(equipExpPearData, ShowType.SHOW_MAIN_UI);
+        else if (name == Pearl && equipExpPearData is not null)
+            UIManager.Instance.ShowGoodsTips(equipExpPearData, ShowType.SHOW_MAIN_UI);
     }
 
     public void UpdateHpBar() => headui.UpdateHpBar();
 
     public void ChangeLevel() => headui.UpdateLevel();
 
-    public void changePKstate(int state) => pkstatelab.Text = PKStateTemplateData.GetPKColor((int)Player.MainPlayer.PkStateType);
+    public void changePKstate(int state) =>
+        pkstatelab.Text = PKStateTemplateData.GetPKColor((int)Player.MainPlayer.PkStateType);
 
     /// <summary>Not by its scale, which is the battles' to set.</summary>
     public void ShowPKBtn(bool show) => pkBtn.SetActive(show);

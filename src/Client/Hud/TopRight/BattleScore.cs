@@ -6,9 +6,9 @@ public sealed class BattleScore : Component
     private const long UrgentMilliseconds = 20_000;
     private const float LeapSeconds = 0.5f;
 
-    public Label Blue = null!; // the three are bound by the template
-    public Label Red = null!;
-    public Label Clock = null!;
+    private Label Blue => field ??= Find<Label>("BlueScore");
+    private Label Red => field ??= Find<Label>("RedScore");
+    private Label Clock => field ??= Find<Label>("Time");
 
     /// <summary>In server time.</summary>
     public long EndTime { get; set; }

@@ -1,10 +1,12 @@
 namespace Kel;
 
-/// <summary>Where the player stands, in whole metres. Each number has a label of its own, so that walking makes no new texts.</summary>
+/// <summary>
+/// Where the player stands, in whole metres. Each number has a label of its own, so that walking makes no new texts.
+/// </summary>
 public sealed class PlayerCoordinates : Component
 {
-    public Label X = null!; // both are bound by the template
-    public Label Z = null!;
+    private Label X => field ??= Find<Label>("X");
+    private Label Z => field ??= Find<Label>("Z");
 
     public override void Update()
     {

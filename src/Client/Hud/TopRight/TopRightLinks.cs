@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Where the buttons below the block lead, and some names that are known here, but that no button bears.</summary>
+/// <summary>
+/// Where the buttons below the block lead, and some names that are known here, but that no button bears.
+/// </summary>
 internal static class TopRightLinks
 {
     public static FeatureButtons Buttons { get; } = new FeatureButtons()

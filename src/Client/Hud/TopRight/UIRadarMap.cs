@@ -54,7 +54,8 @@ public sealed partial class UIRadarMap : MainPart
 
     public void ShowCurMap(Texture? texture)
     {
-        if (texture is null || SceneManager.Instance.GetCurMapInfo() is not { MapWidth: > 0, MapHight: > 0 } map) return;
+        if (texture is null || SceneManager.Instance.GetCurMapInfo() is not { MapWidth: > 0, MapHight: > 0 } map)
+            return;
 
         View.Image = curTexture = texture;
 

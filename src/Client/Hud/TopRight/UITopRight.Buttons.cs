@@ -11,7 +11,8 @@ public sealed partial class UITopRight
     private const int SurveyAnswerText = 742513;
 
     private GridLayout btnGrid => field ??= Find<GridLayout>(ButtonPanel);
-    private List<EventButton> EventButtons => field ??= RightActiveBtnPanel.GetAllBelow<EventButton>(includeInactive: true);
+    private List<EventButton> EventButtons =>
+        field ??= RightActiveBtnPanel.GetAllBelow<EventButton>(includeInactive: true);
     private SceneObject? oprateBtn;
     private Sprite? SpLimiteTimeBtnIcon;
     private Label? LbLimiteTimeBtn;
@@ -47,7 +48,8 @@ public sealed partial class UITopRight
         RightActiveBtnPanel.Find("Btn_Survey").SetActiveScale(ClientSettings.HasSurvey);
     }
 
-    private static bool IsSensitive(string button) => UIManager.Instance.SensitiveUiList.Exists(path => path.Contains(button));
+    private static bool IsSensitive(string button) =>
+        UIManager.Instance.SensitiveUiList.Exists(path => path.Contains(button));
 
     private static bool IsOperationEventOn() =>
         GameObjectManager.Instance.rewardsList.GetValueOrDefault(OperationEvent)?.indexRewards is [{ activityTime: [_, ..] time }, ..]

@@ -50,7 +50,8 @@ public sealed partial class UITopRight
     public void ShowMiniMapName()
     {
         _namedFor = CurMapType;
-        if (MapTemplateData.HasTemplate(Player.MainPlayer.MapModelID)) SetMapName(MapTemplateData.GetMapName(Player.MainPlayer.MapModelID));
+        if (MapTemplateData.HasTemplate(Player.MainPlayer.MapModelID))
+            SetMapName(MapTemplateData.GetMapName(Player.MainPlayer.MapModelID));
     }
 
     public void UpdateLineUI()
@@ -70,14 +71,17 @@ public sealed partial class UITopRight
             line.mapLineStatus = Math.Min(line.mapLineStatus, Full);
 
             Label label = row.Part<Label>("Label");
-            string status = line.mapLineStatus >= Smooth ? LanguageTemplateData.GetString(LineText + line.mapLineStatus) : "";
+            string status = line.mapLineStatus >= Smooth
+                ? LanguageTemplateData.GetString(LineText + line.mapLineStatus)
+                : "";
             label.Text = string.Format(LanguageTemplateData.GetString(LineText), line.mapLine, status);
             SetLineColor(label, line.mapLineStatus);
         });
         lineBg.Height = (Math.Min(lines.Count, LinesInView) * (int)lineGrid.CellHeight) + LineListMargins;
     }
 
-    private static int GetLineStatus(int line) => SceneManager.Instance.lines.Find(known => known.mapLine == line)?.mapLineStatus ?? Smooth;
+    private static int GetLineStatus(int line) =>
+        SceneManager.Instance.lines.Find(known => known.mapLine == line)?.mapLineStatus ?? Smooth;
 
     private static void SetLineColor(Label label, int status) => label.Color = status switch
     {
@@ -91,7 +95,9 @@ public sealed partial class UITopRight
     {
         string name = LanguageTemplateData.GetString(nameId);
         int line = SceneManager.Instance.mapLine;
-        lab_name.Text = HasFullScreen ? string.Format(LanguageTemplateData.GetString(NameAndLineText), name, line) : name;
+        lab_name.Text = HasFullScreen
+            ? string.Format(LanguageTemplateData.GetString(NameAndLineText), name, line)
+            : name;
         lab_name.Color = PlainName;
         if (HasFullScreen) SetLineColor(lab_name, GetLineStatus(line));
         OnSetTopRightButList(HasFullScreen && ScreenSituation.Now.UnfoldsButtons);

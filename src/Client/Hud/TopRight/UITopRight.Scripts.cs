@@ -31,4 +31,10 @@ public sealed partial class UITopRight
     }
 
     private static bool IsOwned(SceneObject button) => button.Name.StartsWith(OwnedPrefix, StringComparison.Ordinal);
+
+    /// <summary>Ignored: the map's kind and the folding decide which way out is shown.</summary>
+    public void SetLeaveDungeonBtnActive(bool active) { }
+
+    /// <inheritdoc cref="SetLeaveDungeonBtnActive"/>
+    public void SetExitStationBtnActive(bool active) { }
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The corner of the mini-map, with the lines, the ways off a map, the features' buttons and a battle's score.</summary>
+/// <summary>
+/// The corner of the mini-map, with the lines, the ways off a map, the features' buttons and a battle's score.
+/// </summary>
 [Undrawn("btn_MainMenu")]
 public sealed partial class UITopRight : UIController
 {
@@ -13,7 +15,6 @@ public sealed partial class UITopRight : UIController
     private SceneObject Btn_ExitStation => field ??= Find("RightButtonGroup/Btn_ExitStation");
     private SceneObject returnBtn => field ??= Find("topRight/Btn_returning");
     private SceneObject topRightRoot => field ??= Find("topRight");
-    private SceneObject RestBtnGroup => field ??= Find("RestBtnGroup");
     private SceneObject RightActiveBtnPanel => field ??= Find(ButtonPanel);
     private TweenPosition RestBtnGroup_Aima => field ??= Find<TweenPosition>("RestBtnGroup");
     private TweenPosition RightActiveBtnAnim => field ??= Find<TweenPosition>(ButtonPanel);
@@ -34,12 +35,6 @@ public sealed partial class UITopRight : UIController
         InitData();
         return base.Init();
     }
-
-    /// <summary>Ignored: the map's kind and the folding decide which way out is shown.</summary>
-    public void SetLeaveDungeonBtnActive(bool active) { }
-
-    /// <inheritdoc cref="SetLeaveDungeonBtnActive"/>
-    public void SetExitStationBtnActive(bool active) { }
 
     public override void Open(params object?[] args)
     {

@@ -41,7 +41,9 @@ internal static class WaysOut
         });
     }
 
-    /// <summary>Out by the player's own wish, and so an errand that isn't done ends: out there it might fight on for nothing.</summary>
+    /// <summary>
+    /// Out by the player's own wish, and so an errand that isn't done ends: out there it might fight on for nothing.
+    /// </summary>
     public static void GiveUpInstance()
     {
         if (QuestManager.Instance.CurQuest is not { isComplete: true }) Player.MainPlayer.AiTaskContainer.StopAllAI();

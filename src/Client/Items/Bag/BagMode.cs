@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>What the bag window is being used for: the values of <see cref="GameObjectManager.packagecurtype"/>.</summary>
+/// <summary>
+/// What the bag window is being used for: the values of <see cref="GameObjectManager.packagecurtype"/>.
+/// </summary>
 public static class BagMode
 {
     public const int Bag = 1;

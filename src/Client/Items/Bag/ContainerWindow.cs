@@ -9,8 +9,8 @@ public sealed partial class Global
 }
 
 /// <summary>
-/// What bag and warehouse share: a scrolling grid of pooled cells, sorting, and buying cells. However many changes a frame brings,
-/// the cells are drawn once, at its end.
+/// What bag and warehouse share: a scrolling grid of pooled cells, sorting, and buying cells. However many changes a
+/// frame brings, the cells are drawn once, at its end.
 /// </summary>
 public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : ContainerWindow<T>
 {
@@ -51,11 +51,14 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
     protected bool bClearUpCD => SortPause > 0;
 
     private long SortPause =>
-        ClearupTime == 0 ? 0 : Math.Clamp(SortPauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000, 0, SortPauseSeconds);
+        ClearupTime == 0
+            ? 0
+            : Math.Clamp(SortPauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000, 0, SortPauseSeconds);
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (Global.Instance.selectGoodsID, GameObjectManager.Instance.CurPage) = (0, 0);
+        Global.Instance.selectGoodsID = 0;
+        GameObjectManager.Instance.CurPage = 0;
         foreach (Goods item in ShowGoods) item.isShowNewIcon = false;
         ClearEffect();
         base.Close(showLastWindow: false, hideBySelf);
@@ -107,7 +110,9 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
         else if (name == "Btn_ClearUp") CleanUpPackage();
     }
 
-    /// <summary>Takes what a host may open it with: a place, a parent, and then whether it has a frame, and the mode.</summary>
+    /// <summary>
+    /// Takes what a host may open it with: a place, a parent, and then whether it has a frame, and the mode.
+    /// </summary>
     protected void TakePlace(object?[] args)
     {
         if (args is [Vector3 position, SceneObject host, ..])

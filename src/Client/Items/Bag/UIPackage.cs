@@ -5,7 +5,6 @@ namespace Kel;
 /// </summary>
 public sealed partial class UIPackage : ContainerWindow<UIPackage>
 {
-    private const int LastingMedicine = 211;
     private const int NeverResolved = 556;
     private const int ShowWaysToGet = 2;
 
@@ -116,7 +115,7 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
         BagMode.Compound =>
             row.q_compound == 1 && (UIManager.Instance.showCompound ? Helper.Instance.ExistComposeItem(item) : base.Lists(item, row)),
         BagMode.Resolve => row is { q_resolve: 1, s_subType: not NeverResolved },
-        BagMode.QuickMedicine => row.s_subType == LastingMedicine,
+        BagMode.QuickMedicine => row.s_subType == Player.LastingMedicine,
         _ => false,
     };
 

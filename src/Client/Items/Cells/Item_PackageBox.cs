@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// One cell of the bag or the warehouse: empty, locked, about to open, or filled. What it counts down it reads from the server's clock.
+/// One cell of the bag or the warehouse: empty, locked, about to open, or filled. What it counts down it
+/// reads from the server's clock.
 /// </summary>
 public partial class Item_PackageBox : UIController
 {
@@ -36,7 +37,8 @@ public partial class Item_PackageBox : UIController
     public bool bGridTime => _opensAt != 0;
 
     /// <summary>What a click means is the window's business.</summary>
-    public override void _OnClick(string name, SceneObject? obj) => Object.Parent?.GetAbove<Window>()?._OnClick(Name, Object);
+    public override void _OnClick(string name, SceneObject? obj) =>
+        Object.Parent?.GetAbove<Window>()?._OnClick(Name, Object);
 
     /// <summary>Makes it an open, empty cell.</summary>
     public void InitData() => Draw(null);
@@ -179,5 +181,6 @@ public partial class Item_PackageBox : UIController
         : 0;
 
     private static bool IsOutOfReach(GoodsTemplate row) =>
-        row.s_level > Player.MainPlayer.Level || (row.q_equip == 1 && row.s_job != 0 && row.s_job != Player.MainPlayer.Job);
+        row.s_level > Player.MainPlayer.Level
+            || (row.q_equip == 1 && row.s_job != 0 && row.s_job != Player.MainPlayer.Job);
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Rows of <see cref="UIGoodsItem"/> cells that show what can be won. An item that the table lacks takes no cell.</summary>
+/// <summary>
+/// Rows of <see cref="UIGoodsItem"/> cells that show what can be won. An item that the table lacks takes no cell.
+/// </summary>
 internal static class RewardRows
 {
     public static List<ConfigGoodsInfo> Known(this IEnumerable<ConfigGoodsInfo> goods) =>
@@ -26,7 +28,8 @@ internal static class RewardRows
 
     /// <summary>With their counts, and without the mark of what is bound.</summary>
     public static void ShowGifts(this GridLayout grid, IEnumerable<ConfigGoodsInfo> gifts) =>
-        grid.ShowRows(gifts.Known(), static (cell, gift) => cell.Get<UIGoodsItem>()!.SetData(gift.goodsId, gift.goodsNum));
+        grid.ShowRows(
+            gifts.Known(), static (cell, gift) => cell.Get<UIGoodsItem>()!.SetData(gift.goodsId, gift.goodsNum));
 
     /// <summary>Without counts.</summary>
     /// <param name="cellName">Each cell is called so, with its item's id behind.</param>

@@ -82,7 +82,8 @@ public sealed partial class Player
     private static void Relist(List<Goods> container, ResBackpackListMessage msg)
     {
         container.Clear();
-        foreach (ItemAttribute record in msg.GoodList.OrderBy(record => record.gridId)) Add(container, Goods.From(record));
+        foreach (ItemAttribute record in msg.GoodList.OrderBy(record => record.gridId))
+            Add(container, Goods.From(record));
     }
 
     private static void Add(List<Goods> container, Goods item)
@@ -124,8 +125,10 @@ public sealed partial class Player
     private void BagChanged(Goods item, GoodsChange change)
     {
         UIPackage.Instance?.ChangeGoods(item, change);
-        if (item.goodindex == primerGoodsID || GoodsList.Exists(medicine => medicine.goodindex == item.goodindex)) FollowQuickUseItem();
+        if (item.goodindex == primerGoodsID || GoodsList.Exists(medicine => medicine.goodindex == item.goodindex))
+            FollowQuickUseItem();
     }
 
-    private static void WarehouseChanged(Goods item, GoodsChange change) => UIInventory.Instance?.ChangeGoods(item, change);
+    private static void WarehouseChanged(Goods item, GoodsChange change) =>
+        UIInventory.Instance?.ChangeGoods(item, change);
 }

@@ -38,7 +38,8 @@ public sealed partial class Player
     public IEnumerator UseGoods(int modelId)
     {
         yield return null;
-        if (GetGoods(modelId) is { Amount: > 0, IsCdTime: false } item) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        if (GetGoods(modelId) is { Amount: > 0, IsCdTime: false } item)
+            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
     }
 
     private static void KeepCooldown(List<CDGoods> records, CDGoods latest)

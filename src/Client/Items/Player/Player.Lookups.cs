@@ -1,6 +1,7 @@
 namespace Kel;
 
-// Finding items. A long is the id of one stack, an int that of a kind; each gives the first match. Lists and maps are the caller's to keep.
+// Finding items. A long is the id of one stack, an int that of a kind; each gives the first match. Lists
+// and maps are the caller's to keep.
 public sealed partial class Player
 {
     public long pMoney => GetPlayerCurrency(GoodsId.Money);
@@ -46,7 +47,8 @@ public sealed partial class Player
     /// <summary>By its internal name.</summary>
     public Goods? GetGoods(string name) => GetGoods(item => item.OrgName == name);
 
-    public Goods? GetGoodsbyIndex(int modelId) => GoodsTemplateData.FindTemplate(modelId) is { } row ? GetGoods(row.q_name) : null;
+    public Goods? GetGoodsbyIndex(int modelId) =>
+        GoodsTemplateData.FindTemplate(modelId) is { } row ? GetGoods(row.q_name) : null;
 
     public Goods? GetGoodByEquipPos(int position) => GetGoods(item => item.GoodsBaseInfo?.q_Equiptype == position);
 

@@ -4,7 +4,7 @@ namespace Kel;
 public sealed partial class Player
 {
     private const int InstantMedicine = 210;
-    private const int LastingMedicine = 211;
+    internal const int LastingMedicine = 211;
     private const int SecondsUntilPurchase = 8;
     private const int MillisecondsBetweenDoses = 1000;
 
@@ -13,14 +13,17 @@ public sealed partial class Player
 
     private long _lastDoseAt;
 
-    private DrugOrder? OrderOfLevel => DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel);
+    private DrugOrder? OrderOfLevel =>
+        DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel);
 
     private bool MayTakeMedicine => HP > 0 && GetHotkey(HotKetType.Fightautomed) == 1
         && !IsState((long)ServerPlayerState.ON_HEAL) && !IsState((long)ServerPlayerState.CANNOT_ADDHP)
         && (MapType)SceneManager.Instance.CurMapType != MapType.BATTLE
         && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
 
-    /// <summary>Takes the medicine whose threshold the hit points have fallen to; of two, that with the lower one.</summary>
+    /// <summary>
+    /// Takes the medicine whose threshold the hit points have fallen to; of two, that with the lower one.
+    /// </summary>
     public void AutoUseItem()
     {
         // The hit points arrive before the bag does.
@@ -49,7 +52,8 @@ public sealed partial class Player
         Global.Instance.uigoodtablelist.Clear();
         foreach (Goods item in PackegGoods)
         {
-            if (item.goodindex != id && item.GoodsBaseInfo?.s_subType is InstantMedicine or LastingMedicine && !hasintable(item.goodindex))
+            if (item.goodindex != id && item.GoodsBaseInfo?.s_subType is (InstantMedicine or LastingMedicine)
+                && !hasintable(item.goodindex))
                 Global.Instance.uigoodtablelist.Add(item);
         }
     }
@@ -59,7 +63,8 @@ public sealed partial class Player
     private void Take(int medicine)
     {
         // The cooldown starts with the server's answer, and blows come quicker than that.
-        if (GetGoods(medicine) is not { IsCdTime: false } || Math.Abs(GameApp.ServerTime - _lastDoseAt) < MillisecondsBetweenDoses) return;
+        if (GetGoods(medicine) is not { IsCdTime: false }
+            || Math.Abs(GameApp.ServerTime - _lastDoseAt) < MillisecondsBetweenDoses) return;
 
         _lastDoseAt = GameApp.ServerTime;
         StartRoutine(UseGoods(medicine));

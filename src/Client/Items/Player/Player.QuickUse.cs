@@ -4,8 +4,8 @@ namespace Kel;
 public sealed partial class Player
 {
     /// <summary>
-    /// A stack of the chosen kind. Once that is used up, one of the medicine that the role's level buys and finds, as the automatic
-    /// medicine takes it; without any, an empty stand-in.
+    /// A stack of the chosen kind. Once that is used up, one of the medicine that the role's level buys and finds, as
+    /// the automatic medicine takes it; without any, an empty stand-in.
     /// </summary>
     public Goods? PrimerGoods;
 
@@ -40,7 +40,9 @@ public sealed partial class Player
     {
         if (GoodsList.FindLast(item => item.goodindex == id) is not { } chosen) return;
 
-        PrimerGoods = chosen.Amount == 0 && OrderOfLevel is { Goods: var ofLevel } && GetGoods(ofLevel) is { } held ? held : chosen;
+        PrimerGoods = chosen.Amount == 0 && OrderOfLevel is { Goods: var ofLevel } && GetGoods(ofLevel) is { } held
+            ? held
+            : chosen;
     }
 
     /// <summary>Puts the item's kind on the button, and has the server remember it.</summary>

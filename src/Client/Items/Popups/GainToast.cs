@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One toast of a gain: it fades in, moves and fades out. Timers end it, so that a hidden one doesn't stay taken.</summary>
+/// <summary>
+/// One toast of a gain: it fades in, moves and fades out. Timers end it, so that a hidden one doesn't stay taken.
+/// </summary>
 public abstract class GainToast : UIController
 {
     public bool isShowing => HasTimer(nameof(OnFinished));
@@ -37,7 +39,8 @@ public abstract class GainToast : UIController
         tween.Restart();
     }
 
-    private void ShowSprite(string path, bool isShown, string sprite) => Find<Sprite>(path).SpriteName = isShown ? sprite : "";
+    private void ShowSprite(string path, bool isShown, string sprite) =>
+        Find<Sprite>(path).SpriteName = isShown ? sprite : "";
 }
 
 public sealed class HitTipItem : GainToast

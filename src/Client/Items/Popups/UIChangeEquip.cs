@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Offers better equipment and items for quick use, one at a time. Left alone, it takes up the offer by itself.</summary>
+/// <summary>
+/// Offers better equipment and items for quick use, one at a time. Left alone, it takes up the offer by itself.
+/// </summary>
 public sealed partial class UIChangeEquip : Window
 {
     private const int countTime = 60;
@@ -13,7 +15,9 @@ public sealed partial class UIChangeEquip : Window
 
     private static OrderedDictionary<long, Goods> Waiting => GoodsManager.Instance.quickEquipCache;
 
-    /// <summary>The story goes on with the mount, and the next guide speaks of it, so its egg goes before all equipment.</summary>
+    /// <summary>
+    /// The story goes on with the mount, and the next guide speaks of it, so its egg goes before all equipment.
+    /// </summary>
     private static long FirstInTurn =>
         Waiting.FirstOrDefault(static offer => IsMount(offer.Value), Waiting.GetAt(0)).Key;
 
@@ -55,7 +59,8 @@ public sealed partial class UIChangeEquip : Window
     {
         if (name == "Btn_Equipment") SendWearEquimen();
         else if (name == "Btn_CloseCheck") ClearCurEquip();
-        else if (name == "goods" && curshowequimentgood is { } item) UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_OTHER);
+        else if (name == "goods" && curshowequimentgood is { } item)
+            UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_OTHER);
     }
 
     private void ShowNextCheckeQuipment()
@@ -110,7 +115,8 @@ public sealed partial class UIChangeEquip : Window
         if (!Object.IsShown || (tempTime == 1 && !Attention.HasHandFree) || --tempTime > 0) return;
 
         // Something better may have been put on meanwhile.
-        if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) SendWearEquimen(byHand: false);
+        if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row))
+            SendWearEquimen(byHand: false);
         else ClearCurEquip();
     }
 

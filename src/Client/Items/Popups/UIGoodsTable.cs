@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Offers the medicines that the role can take by itself, below the setting that asked. The choice is made in their tips.
+/// Offers the medicines that the role can take by itself, below the setting that asked. The choice is
+/// made in their tips.
 /// </summary>
 public sealed class UIGoodsTable : Window
 {
@@ -20,13 +21,15 @@ public sealed class UIGoodsTable : Window
         float width = offered.Count * grid.CellWidth;
         Find<Sprite>("medgoodslist").Width = width + 2 * Margin;
         grid.Object.LocalPosition = grid.Object.LocalPosition with { X = -width / 2 };
-        if (Global.Instance.uigoodstableparent is { IsDestroyed: false } row) Find("medgoodslist").Position = row.ToWorld(BelowItsRow);
+        if (Global.Instance.uigoodstableparent is { IsDestroyed: false } row)
+            Find("medgoodslist").Position = row.ToWorld(BelowItsRow);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "closebox") Close(showLastWindow: false);
-        else if (int.TryParse(name, out int id) && Global.Instance.uigoodtablelist.Find(item => item.goodindex == id) is { } held)
+        else if (int.TryParse(name, out int id)
+            && Global.Instance.uigoodtablelist.Find(item => item.goodindex == id) is { } held)
             UIManager.Instance.ShowGoodsTips(held, ShowType.Show_AUTOFIGHTMED);
     }
 

@@ -60,5 +60,6 @@ public sealed partial class Goods
     /// <summary>The fight power of the stones in its sockets.</summary>
     public int GetBloodFight() => EquipInlayInfo.Values.Sum(socket => PowerOfStone(socket.modeID));
 
-    private static int PowerOfStone(int id) => GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
+    private static int PowerOfStone(int id) =>
+        GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
 }

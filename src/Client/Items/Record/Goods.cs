@@ -63,9 +63,12 @@ public sealed partial class Goods
     public bool IsCdTime => GameApp.ServerTime - cdStartTime < GoodsBaseInfo?.q_goodusecd;
 
     /// <summary>Of an experience bead: 0 empty, 1 filling, 2 full.</summary>
-    public int ExperiencePearState => ExperiencePearlExp >= GoodsBaseInfo?.q_heroexp ? 2 : ExperiencePearlExp > 0 ? 1 : 0;
+    public int ExperiencePearState =>
+        ExperiencePearlExp >= GoodsBaseInfo?.q_heroexp ? 2 : ExperiencePearlExp > 0 ? 1 : 0;
 
-    /// <summary>The item's attributes: as the server rolled them for equipment of some quality, else those of its kind.</summary>
+    /// <summary>
+    /// The item's attributes: as the server rolled them for equipment of some quality, else those of its kind.
+    /// </summary>
     public List<AddonInfo> BaseAddon
     {
         get => GoodsBaseInfo switch
@@ -78,7 +81,8 @@ public sealed partial class Goods
         set => baseAddon = value;
     }
 
-    private DayCount? DailyUses => Player.MainPlayer.Attribute.dayCount.Find(uses => uses.goodsSubType == GoodsBaseInfo?.s_subType);
+    private DayCount? DailyUses =>
+        Player.MainPlayer.Attribute.dayCount.Find(uses => uses.goodsSubType == GoodsBaseInfo?.s_subType);
 
     public static Goods From(ItemAttribute record)
     {
@@ -109,7 +113,8 @@ public sealed partial class Goods
         lasthastime = bin.losttime;
         ExperiencePearlExp = bin.exp;
         baseAddon = AddonInfo.GetAddonInfoList(bin.equipAttr, 0);
-        if (!string.IsNullOrEmpty(bin.upaddonattr)) recastInfoData.curAtt = DataManager.Instance.GetRecastInfoDataList(bin.upaddonattr);
+        if (!string.IsNullOrEmpty(bin.upaddonattr))
+            recastInfoData.curAtt = DataManager.Instance.GetRecastInfoDataList(bin.upaddonattr);
         SetInlayInfo(bin.inlays);
     }
 

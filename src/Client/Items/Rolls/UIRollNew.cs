@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Shows up to three pieces of loot to roll for. Further ones wait, and their time starts when they are shown.</summary>
+/// <summary>
+/// Shows up to three pieces of loot to roll for. Further ones wait, and their time starts when they are shown.
+/// </summary>
 public sealed class UIRollNew : Window
 {
     private readonly List<UIRollItemNew> rollitems = [];
@@ -20,7 +22,8 @@ public sealed class UIRollNew : Window
     }
 
     /// <summary>The window stays open between two rolls.</summary>
-    public override bool HasAttentionFrom(SceneObject? asking) => rollitems.Exists(static entry => entry.myRollGoods is not null);
+    public override bool HasAttentionFrom(SceneObject? asking) =>
+        rollitems.Exists(static entry => entry.myRollGoods is not null);
 
     /// <summary>The offers belong to the map that is being left.</summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -33,7 +36,8 @@ public sealed class UIRollNew : Window
     {
         CancelAllTimers();
 
-        // The word that the roll is over may be lost with a connection, and the next dungeon's stage would wait for it for ever.
+        // The word that the roll is over may be lost with a connection, and the next dungeon's stage
+        // would wait for it for ever.
         Global.Instance.isRoll = false;
         DataManager.Instance.rollGoodsQunue.Clear();
         rollitems.ForEach(entry => entry.Hide());

@@ -9,10 +9,10 @@ public sealed partial class GoodsManager
     private const int Worn = 4;
     private const int TellInChat = 1;
     private const int TakenOff = 3;
-    private const int RidingFunction = 222;
 
     /// <summary>
-    /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to be offered or taken apart.
+    /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to
+    /// be offered or taken apart.
     /// </summary>
     private readonly HashSet<long> _returning = [];
 
@@ -95,7 +95,9 @@ public sealed partial class GoodsManager
         DelegateManager.UpdateGoodsNum?.Invoke();
     }
 
-    /// <summary>Stores a new count, and gives the item with what it has gained; null for one that isn't there.</summary>
+    /// <summary>
+    /// Stores a new count, and gives the item with what it has gained; null for one that isn't there.
+    /// </summary>
     private static (Goods Item, long Gain)? Recount(int bagType, AmountChanged change)
     {
         HeroManager.Instance.DeleteHeroItem(change.GoodID, change.Amount);
@@ -149,9 +151,9 @@ public sealed partial class GoodsManager
 
     private static void UnlockRidingBy(Goods spent)
     {
-        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(RidingFunction))
+        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(Player.RidingFunction))
         {
-            DataManager.Instance.SendFunctionValues(RidingFunction);
+            DataManager.Instance.SendFunctionValues(Player.RidingFunction);
         }
     }
 

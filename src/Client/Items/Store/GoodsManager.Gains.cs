@@ -27,7 +27,8 @@ public sealed partial class GoodsManager
         {
             NoteBagRoom();
             if (AllSDKManager.Instance.Exists())
-                AllSDKManager.Instance.SubmitData(SubmitType.PackFullNum, new Dictionary<string, object> { ["EventCount"] = 1 });
+                AllSDKManager.Instance.SubmitData(
+                    SubmitType.PackFullNum, new Dictionary<string, object> { ["EventCount"] = 1 });
         }
 
         if (Me.InventoryIsFull) NoteWarehouseRoom();
@@ -39,7 +40,8 @@ public sealed partial class GoodsManager
         bool bagChanged = false;
         bool isReturn = msg.notShow != Announced && _returning.Count > 0;
         reolveList.Clear();
-        foreach (ItemAttribute record in msg.GoodList) bagChanged |= AddToBag(record, msg) is { isShowNewIcon: true, IsListed: true };
+        foreach (ItemAttribute record in msg.GoodList)
+            bagChanged |= AddToBag(record, msg) is { isShowNewIcon: true, IsListed: true };
         if (reolveList.Count > 0) MsgManager.Instance.ReqDeComposeMessage(reolveList);
         OfferWaiting();
 
@@ -143,7 +145,8 @@ public sealed partial class GoodsManager
     }
 
     /// <summary>
-    /// Only what a kill, the ground or a dungeon has given names its reason; what was bought, mailed or taken back doesn't.
+    /// Only what a kill, the ground or a dungeon has given names its reason; what was bought, mailed or
+    /// taken back doesn't.
     /// </summary>
     private static bool IsLoot(ResAddBackpackMessage msg) => msg.addReasons >= 1;
 

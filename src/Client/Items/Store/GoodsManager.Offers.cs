@@ -26,7 +26,8 @@ public sealed partial class GoodsManager
         if (addobj.GoodsBaseInfo is not { } row || (row.s_job != 0 && row.s_job != Me.Job)) return false;
         if (Me.Level < row.s_level || Me.Realm < row.q_realmLevel) return true;
 
-        if (row.Type == GoodsKind.Equipment && !isSpecial) return BeatsWorn(addobj, row) && CheckContainEquipPos(addobj);
+        if (row.Type == GoodsKind.Equipment && !isSpecial)
+            return BeatsWorn(addobj, row) && CheckContainEquipPos(addobj);
 
         if (row.q_quickuse && !isSpecial) Offer(addobj);
         else if (IsMountEgg(row)) quickEquipCache.TryAdd(addobj.ID, addobj);
@@ -50,7 +51,7 @@ public sealed partial class GoodsManager
     }
 
     [On]
-    private void OfferBetterEquipment(MapReady _) => CheckEquipChangeLv(isSpecial: true);
+    private void OfferMountEgg(MapReady _) => CheckEquipChangeLv(isSpecial: true);
 
     public void CheckEquipChangeLv(bool isSpecial)
     {
@@ -65,13 +66,16 @@ public sealed partial class GoodsManager
         OfferWaiting();
     }
 
-    /// <summary>Whether the player's setting takes the item apart. Its lowest bit is green, and white goes with green.</summary>
+    /// <summary>
+    /// Whether the player's setting takes the item apart. Its lowest bit is green, and white goes with green.
+    /// </summary>
     public bool AutoResolveGoods(Goods good) => good.GoodsBaseInfo is { s_stars: <= MostStarsResolved } row
         && MathUtils.IsTrue(Me.GetHotkey(HotKetType.AutoResolveType), Math.Max(row.s_quality - 1, 0));
 
     public void WatchIfExpiring(Goods worn)
     {
-        if (worn is not { GoodsBaseInfo.q_existtime: not 0, lasthastime: not 0 } || goodsList.Exists(item => item.ID == worn.ID)) return;
+        if (worn is not { GoodsBaseInfo.q_existtime: not 0, lasthastime: not 0 }
+            || goodsList.Exists(item => item.ID == worn.ID)) return;
         if (worn.lasthastime - GameApp.ServerTime <= WatchedMilliseconds) goodsList.Add(worn);
     }
 
@@ -109,8 +113,9 @@ public sealed partial class GoodsManager
 
     internal static bool IsMountEgg(GoodsTemplate row) => row is { s_subType: EggSubType, q_id: GoodsId.MountEgg };
 
-    private bool IsResolvedAtOnce(Goods item) => (Me.IsOnHook || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory))
-        && item.GoodsBaseInfo is { Type: GoodsKind.Equipment, q_resolve: 1 } && AutoResolveGoods(item);
+    private bool IsResolvedAtOnce(Goods item) =>
+        (Me.IsOnHook || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory))
+            && item.GoodsBaseInfo is { Type: GoodsKind.Equipment, q_resolve: 1 } && AutoResolveGoods(item);
 
     private void Offer(Goods item)
     {

@@ -68,7 +68,8 @@ public sealed partial class GoodsManager
 
         foreach (string entry in jumpcfg.Count == 0 ? Helper.Instance.GetGoodsJumpInfo() : [])
         {
-            if (entry.Split(':') is [var key, var value, ..] && int.TryParse(key, out int subType) && uint.TryParse(value, out uint target))
+            if (entry.Split(':') is [var key, var value, ..] && int.TryParse(key, out int subType)
+                && uint.TryParse(value, out uint target))
                 jumpcfg[subType] = target;
         }
 

@@ -18,7 +18,8 @@ public sealed partial class GoodsManager
     public List<Goods> GetModelIDGoodsList(int modelId) => Me.GetGoodList(modelId);
 
     /// <summary>The stacks of the bag that share this cooldown.</summary>
-    public List<Goods> GetCommonCdGoodsList(int commonCd) => Me.GetGoodList(item => item.GoodsBaseInfo?.q_leixingshijian == commonCd);
+    public List<Goods> GetCommonCdGoodsList(int commonCd) =>
+        Me.GetGoodList(item => item.GoodsBaseInfo?.q_leixingshijian == commonCd);
 
     public bool GetGoodCDState(int goodsID) => GetPackgeGoods(goodsID)?.IsCdTime ?? false;
 }

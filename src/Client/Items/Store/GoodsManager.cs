@@ -22,7 +22,9 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
 
     private static Player Me => Player.MainPlayer;
 
-    /// <summary>False for a message that has crossed the logout request, which must open no window over the login.</summary>
+    /// <summary>
+    /// False for a message that has crossed the logout request, which must open no window over the login.
+    /// </summary>
     internal static bool HasRole => Me.ID != 0;
 
     public override void Clear()
@@ -33,8 +35,10 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         quickEquipCache.Clear();
         reolveList.Clear();
         _returning.Clear();
-        (ResUnlockBoxMessage, resBackpackListMessage) = (null, null);
-        (PackageData.showPackageFull, InventoryData.showPackageFull) = (0, 0);
+        ResUnlockBoxMessage = null;
+        resBackpackListMessage = null;
+        PackageData.showPackageFull = 0;
+        InventoryData.showPackageFull = 0;
         base.Clear();
     }
 
@@ -92,7 +96,9 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         {
             GameObjectManager.Instance.packageUnlockBox = msg;
             Me.nUnlockRemainTime = nextUnlock;
-            Me.MaxPackegItem = msg.PosIndex < PacketGridsTemplateData.packageGridData.Count ? msg.PosIndex + 1 : msg.PosIndex;
+            Me.MaxPackegItem = msg.PosIndex < PacketGridsTemplateData.packageGridData.Count
+                ? msg.PosIndex + 1
+                : msg.PosIndex;
             DelegateManager.UnlockSucceed?.Invoke();
             DelegateManager.UpdatePackageEvent?.Invoke();
             NoteBagRoom();

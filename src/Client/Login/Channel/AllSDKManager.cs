@@ -50,7 +50,8 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
             roleLevel, ratio, productName, serverId, roleName, serverName, payNotifyUrl, userId, userName);
 
     /// <summary>
-    /// Tells the channel of the local player. The numbers are those of <see cref="ChannelRoleData"/>, not of <see cref="SubmitType"/>.
+    /// Tells the channel of the local player. The numbers are those of <see cref="ChannelRoleData"/>, not
+    /// of <see cref="SubmitType"/>.
     /// </summary>
     public void SubmitData(int dataType)
     {

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Kel;
 
-/// <summary>The analytics record: one line of JSON for each event, in a file that never leaves the player's machine.</summary>
+/// <summary>
+/// The analytics record: one line of JSON for each event, in a file that never leaves the player's machine.
+/// </summary>
 internal static class AnalyticsLog
 {
     /// <summary>A longer file is put aside, in place of the one that was put aside before.</summary>

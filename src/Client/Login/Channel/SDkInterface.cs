@@ -1,12 +1,18 @@
 namespace Kel;
 
 /// <summary>The role that is played, as a channel wants to know it.</summary>
-/// <param name="DataType">The occasion: 2 a new role, 3 the first map, 4 a new level, 5 the exit.</param>
-public sealed record ChannelRoleData(int DataType, long RoleId, string RoleName, int RoleLevel, uint ServerId, string ServerName);
+/// <param name="DataType">The occasion: one of the constants, or 5 for the exit.</param>
+public sealed record ChannelRoleData(int DataType, long RoleId, string RoleName, int RoleLevel, uint ServerId, string ServerName)
+{
+    public const int NewRole = 2;
+    public const int FirstMap = 3;
+    public const int NewLevel = 4;
+}
 
 /// <summary>
-/// The bridge to a distribution channel's SDK. This base is the desktop's, and does nothing. A channel's build derives from it,
-/// hands it to <see cref="AllSDKManager.UseBridge"/> and reports the SDK's answers to the manager's <c>On…Result</c> methods.
+/// The bridge to a distribution channel's SDK. This base is the desktop's, and does nothing. A channel's
+/// build derives from it, hands it to <see cref="AllSDKManager.UseBridge"/> and reports the SDK's answers to
+/// the manager's <c>On…Result</c> methods.
 /// </summary>
 public class SDkInterface
 {

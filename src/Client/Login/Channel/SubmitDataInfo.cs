@@ -36,7 +36,8 @@ public sealed class SubmitDataInfo
         var entries = new Dictionary<string, object>();
         foreach (var member in typeof(SubmitDataInfo).GetFields())
         {
-            if (member.GetValue(this) is not (null or Player or "" or false or 0 or 0L or 0f) and var value) entries[member.Name] = value;
+            if (member.GetValue(this) is not (null or Player or "" or false or 0 or 0L or 0f) and var value)
+                entries[member.Name] = value;
         }
 
         if (myPlayer is { } role)

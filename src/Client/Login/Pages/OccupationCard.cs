@@ -15,7 +15,9 @@ public sealed class OccupationCard : Component
         string[] skills = job.q_skillpreview.Split(',');
         foreach ((int index, SceneObject button) in Find("Skills").Children.ToArray().Index())
         {
-            SkillTemplate? skill = int.TryParse(skills.ElementAtOrDefault(index), out int id) ? SkillTemplateData.GetTemplate(id, 1) : null;
+            SkillTemplate? skill = int.TryParse(skills.ElementAtOrDefault(index), out int id)
+                ? SkillTemplateData.GetTemplate(id, 1)
+                : null;
             button.SetActive(skill is not null);
             if (skill is null) continue;
 
@@ -26,6 +28,7 @@ public sealed class OccupationCard : Component
 
     private void ShowStars(string row, int lit)
     {
-        foreach ((int index, Sprite star) in Find(row).GetAllBelow<Sprite>().Index()) star.SpriteName = index < lit ? "star" : "star_off";
+        foreach ((int index, Sprite star) in Find(row).GetAllBelow<Sprite>().Index())
+            star.SpriteName = index < lit ? "star" : "star_off";
     }
 }

@@ -26,7 +26,9 @@ public sealed class RegistrationPage : LoginPage
 
     public override void Leave()
     {
-        (Account.Value, Password.Value, Repeated.Value) = ("", "", "");
+        Account.Value = "";
+        Password.Value = "";
+        Repeated.Value = "";
         KeepsPassword.SetSilently(false);
         base.Leave();
     }

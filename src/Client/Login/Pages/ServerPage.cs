@@ -7,7 +7,7 @@ public sealed class ServerPage : LoginPage
     private const string ServerPrefix = "Server_";
 
     private RecyclingList Zones => field ??= Find<RecyclingList>("Box/Zones/List");
-    private RecyclingList _servers => field ??= Find<RecyclingList>("Box/Servers/List");
+    private RecyclingList ServerList => field ??= Find<RecyclingList>("Box/Servers/List");
     private List<(string Title, List<LoginServerInfo> Servers)> _tabs = [];
     private int _tab;
 
@@ -26,7 +26,7 @@ public sealed class ServerPage : LoginPage
     {
         _tabs = Tabs();
         Zones.Show(_tabs.Count, DrawTab);
-        _servers.Show(Listed.Count, (cell, index) => DrawServer(cell, Listed[index]));
+        ServerList.Show(Listed.Count, (cell, index) => DrawServer(cell, Listed[index]));
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -75,7 +75,7 @@ public sealed class ServerPage : LoginPage
     {
         _tab = tab;
         Draw();
-        _servers.ScrollTo(0);
+        ServerList.ScrollTo(0);
         Login.Session.AskForNews(Listed);
     }
 }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Role creation. It opens with an occupation, a sex and a name already chosen, so that one click is enough.</summary>
+/// <summary>
+/// Role creation. It opens with an occupation, a sex and a name already chosen, so that one click is enough.
+/// </summary>
 public sealed class UICreateNew : LoginPage
 {
     private const string JobPrefix = "Job_";
@@ -10,7 +12,7 @@ public sealed class UICreateNew : LoginPage
 
     private RecyclingList JobCells => field ??= Find<RecyclingList>("Left/Jobs/List");
     private OccupationCard Card => field ??= Find<OccupationCard>("Card");
-    private TextInput _name => field ??= Find<TextInput>("Bottom/Name");
+    private TextInput NameInput => field ??= Find<TextInput>("Bottom/Name");
     private List<CreateTemplate> _jobs = [];
     private CreateTemplate? _job;
     private CreateRole? _figure;
@@ -21,7 +23,7 @@ public sealed class UICreateNew : LoginPage
 
     public override bool Init()
     {
-        _name.Submitted = SendNameForCheck;
+        NameInput.Submitted = SendNameForCheck;
         return base.Init();
     }
 
@@ -30,7 +32,7 @@ public sealed class UICreateNew : LoginPage
         base.Enter();
         DelegateManager.OnCreatedRoleModel = OnCreatedRoleModel;
         _jobs = [.. CreateTemplateData.Rows.Where(job => job.q_active || job.q_PreviewCreate).OrderBy(job => job.q_professionid)];
-        _name.Value = _drawnName = "";
+        NameInput.Value = _drawnName = "";
         if ((_jobs.Find(job => job.q_active) ?? _jobs.FirstOrDefault()) is { } first) Choose(first, first.q_defaultSex);
     }
 
@@ -70,7 +72,8 @@ public sealed class UICreateNew : LoginPage
 
         if (_job is null) return;
 
-        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job && job != _job)
+        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job
+            && job != _job)
         {
             Choose(job, job.q_defaultSex);
         }
@@ -84,7 +87,7 @@ public sealed class UICreateNew : LoginPage
 
     public void SendNameForCheck()
     {
-        string name = _name.Value.Trim();
+        string name = NameInput.Value.Trim();
         LoginText? problem = _job is { q_active: true } ? LoginRules.NameProblem(name) : LoginText.OccupationClosed;
         if (problem is not null) Notice = problem.Value.Format();
         else Login.Session.Ask(() => SendCreateRole(_job!, name));
@@ -117,7 +120,7 @@ public sealed class UICreateNew : LoginPage
         if (!IsOpen(job, sex)) sex = sex == Sexes.Male ? Sexes.Female : Sexes.Male;
 
         // A name that the player has typed is never replaced.
-        bool needsName = _name.Value == "" || (_name.Value == _drawnName && sex != _sex);
+        bool needsName = NameInput.Value == "" || (NameInput.Value == _drawnName && sex != _sex);
         _job = job;
         _sex = sex;
         if (needsName) DrawName();
@@ -127,7 +130,7 @@ public sealed class UICreateNew : LoginPage
 
     private void DrawName()
     {
-        _name.Value = _drawnName = LoginRules.DrawName(_sex, _name.Value);
+        NameInput.Value = _drawnName = LoginRules.DrawName(_sex, NameInput.Value);
         if (_job is { q_active: true }) Notice = "";
     }
 

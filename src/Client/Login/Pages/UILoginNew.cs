@@ -48,13 +48,16 @@ public sealed class UILoginNew : LoginPage
         Log.Info($"接收到选择服务器返回消息,获取角色列表,当前拥有角色个数：{answer.playerlist.Count}");
         AccountInfo account = GameApp.Account;
 
-        // The list also comes behind an open role page, after a lost connection. A role more means that the last creation got through.
+        // The list also comes behind an open role page, after a lost connection. A role more means that
+        // the last creation got through.
         long keptChoice = Login.Page == LoginWindow.SelectRole ? account.SelectPlayerID : 0;
-        bool goesOnCreating = Login.Page == LoginWindow.CreateRole && answer.playerlist.Count <= account.AllPlayer.Count;
+        bool goesOnCreating = Login.Page == LoginWindow.CreateRole
+            && answer.playerlist.Count <= account.AllPlayer.Count;
 
         account.Clear();
         answer.playerlist.ForEach(role => account.UpdatePlayerAttribute(role));
-        account.SelectPlayer = account.AllPlayer.GetValueOrDefault(keptChoice) ?? account.RolesByLastLogin().FirstOrDefault();
+        account.SelectPlayer = account.AllPlayer.GetValueOrDefault(keptChoice)
+            ?? account.RolesByLastLogin().FirstOrDefault();
         if (App.ChoseServerInfo is { } server) ServerChoice.Remember(server);
         ServerChoice.NoteRoles();
         Login.ShowLoginWindow(account.SelectPlayer is null || goesOnCreating ? LoginWindow.CreateRole : LoginWindow.SelectRole);

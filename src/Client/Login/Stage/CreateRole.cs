@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The figure that stands in the login scene. It turns gently by itself until the player takes hold of it.</summary>
+/// <summary>
+/// The figure that stands in the login scene. It turns gently by itself until the player takes hold of it.
+/// </summary>
 public sealed class CreateRole : Component
 {
     private const string Hand = "Bip001_Prop1";
@@ -69,7 +71,8 @@ public sealed class CreateRole : Component
 
     private static IEnumerator Fetch(int modelId, Action<SceneObject?> loaded)
     {
-        if (ModelTemplateData.FindTemplate(modelId) is { } row) yield return AssetLoader.LoadAssetAsync(row.Name, loaded);
+        if (ModelTemplateData.FindTemplate(modelId) is { } row)
+            yield return AssetLoader.LoadAssetAsync(row.Name, loaded);
     }
 
     private IEnumerator Load(RoleLook look)

@@ -14,7 +14,7 @@ public sealed class LoginBackdrop : Component, IDragHandler
 
     private Area Painting => field ??= Find<Area>("Painting");
     private Area Title => field ??= Find<Area>("Painting/Title");
-    private SceneObject _lights => field ??= Find("Painting/Scenery/Lights");
+    private SceneObject LightsPlace => field ??= Find("Painting/Scenery/Lights");
     private bool _settles;
 
     public bool ShowsScene { get; set; }
@@ -27,7 +27,7 @@ public sealed class LoginBackdrop : Component, IDragHandler
     {
         AssetLoader.LoadAsset<SceneObject>(Lights, effect =>
         {
-            if (this.Exists()) effect?.Clone(_lights).Layer = Layers.UI;
+            if (this.Exists()) effect?.Clone(LightsPlace).Layer = Layers.UI;
         });
     }
 
@@ -43,7 +43,7 @@ public sealed class LoginBackdrop : Component, IDragHandler
         Painting.Alpha = Approach(Painting.Alpha, isLifted ? 0 : 1, LiftSeconds);
         Title.Alpha = Approach(Title.Alpha, ShowsTitle && !ShowsScene ? 1 : 0, TitleSeconds);
         Painting.Object.SetActive(Painting.Alpha > 0);
-        _lights.SetActive(!isLifted);
+        LightsPlace.SetActive(!isLifted);
         if (scene is not null) Direct(scene);
         _settles = false;
     }

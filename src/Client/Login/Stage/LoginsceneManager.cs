@@ -1,21 +1,26 @@
 namespace Kel;
 
-/// <summary>Runs the login scene: its sound, its figure, and a camera that glides from the wide view down to the figure.</summary>
+/// <summary>
+/// Runs the login scene: its sound, its figure, and a camera that glides from the wide view down to the figure.
+/// </summary>
 public sealed class LoginsceneManager : Component
 {
     private const float GlideStrength = 2.6f;
 
-    private Camera _camera = null!; // bound in OnCreate
-    private SceneObject _wide = null!;
-    private SceneObject _whole = null!;
-    private SceneObject _face = null!;
+    private readonly LoadedScene _scene = Scenes.Active!;
+    private Camera Eye => field ??= Object.GetBelow<Camera>()!;
+    private SceneObject Wide => field ??= _scene.Point("camera_login")!;
+    private SceneObject Whole => field ??= _scene.Point("camera_role")!;
+    private SceneObject Face => field ??= _scene.Point("camera_face")!;
     private int _seenLayers;
 
     /// <summary>Null while another scene is up.</summary>
     public static LoginsceneManager? Current =>
-        Scenes.Active is { Name: SceneManager.LoginScene, IsLoaded: true } scene ? scene.Root.GetOrAdd<LoginsceneManager>() : null;
+        Scenes.Active is { Name: SceneManager.LoginScene, IsLoaded: true } scene
+            ? scene.Root.GetOrAdd<LoginsceneManager>()
+            : null;
 
-    public CreateRole Figure { get; private set; } = null!;
+    public CreateRole Figure { get; private set; } = null!; // bound in OnCreate
 
     /// <summary>The camera comes down to the figure; otherwise it looks across the lake.</summary>
     public bool LooksAtFigure { get; set; }
@@ -24,17 +29,12 @@ public sealed class LoginsceneManager : Component
     public float Closeness { get; set => field = Maths.Clamp01(value); }
 
     /// <summary>Behind a picture that covers the screen, nothing needs to be drawn.</summary>
-    public bool IsCovered { set => _camera.CullingMask = value ? 0 : _seenLayers; }
+    public bool IsCovered { set => Eye.CullingMask = value ? 0 : _seenLayers; }
 
     public override void OnCreate()
     {
-        LoadedScene scene = Scenes.Active!;
-        _camera = Object.GetBelow<Camera>()!;
-        _seenLayers = _camera.CullingMask;
-        _wide = scene.Point("camera_login")!;
-        _whole = scene.Point("camera_role")!;
-        _face = scene.Point("camera_face")!;
-        Figure = scene.Point("role")!.Add<CreateRole>();
+        _seenLayers = Eye.CullingMask;
+        Figure = _scene.Point("role")!.Add<CreateRole>();
         LocalSetting.ApplyVolumes();
     }
 
@@ -45,9 +45,9 @@ public sealed class LoginsceneManager : Component
 
     private void Glide(float share)
     {
-        Vector3 place = LooksAtFigure ? Vector3.Lerp(_whole.Position, _face.Position, Closeness) : _wide.Position;
-        Quaternion facing = LooksAtFigure ? Quaternion.Slerp(_whole.Rotation, _face.Rotation, Closeness) : _wide.Rotation;
-        SceneObject eye = _camera.Object;
+        Vector3 place = LooksAtFigure ? Vector3.Lerp(Whole.Position, Face.Position, Closeness) : Wide.Position;
+        Quaternion facing = LooksAtFigure ? Quaternion.Slerp(Whole.Rotation, Face.Rotation, Closeness) : Wide.Rotation;
+        SceneObject eye = Eye.Object;
         eye.Position = Vector3.Lerp(eye.Position, place, share);
         eye.Rotation = Quaternion.Slerp(eye.Rotation, facing, share);
     }

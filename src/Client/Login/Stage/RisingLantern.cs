@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// A sky lantern that rises from where it stands, fades into the distance and sets out again. Large ones are near, and faster.
+/// A sky lantern that rises from where it stands, fades into the distance and sets out again. Large ones
+/// are near, and faster.
 /// </summary>
 public sealed class RisingLantern : Component
 {

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Who stands in the login scene. The flourish is that of the occupation, and so is the weapon unless one is named.</summary>
+/// <summary>
+/// Who stands in the login scene. The flourish is that of the occupation, and so is the weapon unless one is named.
+/// </summary>
 public readonly record struct RoleLook(int ModelId, int Job, int Sex, int WeaponModelId = 0, int WingModelId = 0)
 {
     /// <summary>As the role looks in the world, without what floats beside it.</summary>

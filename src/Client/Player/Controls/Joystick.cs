@@ -2,7 +2,9 @@ namespace Kel;
 
 public delegate void JoystickEventHandler(Vector3 direction);
 
-/// <summary>The stick on the main screen: a pad that comes to where a drag begins, and a thumb that follows the pointer on it.</summary>
+/// <summary>
+/// The stick on the main screen: a pad that comes to where a drag begins, and a thumb that follows the pointer on it.
+/// </summary>
 public sealed partial class Joystick : Component, IDragHandler
 {
     public const string ObjectName = "Joystick";

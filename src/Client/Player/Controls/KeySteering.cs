@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Runs where the keys point. Unlike the stick, which finds a way round what is ahead, they go straight up to a wall and then glide
-/// along it, and they follow a turning camera closely.
+/// Runs where the keys point. Unlike the stick, which finds a way round what is ahead, they go straight up to a wall
+/// and then glide along it, and they follow a turning camera closely.
 /// </summary>
 internal sealed class KeySteering(Player player)
 {

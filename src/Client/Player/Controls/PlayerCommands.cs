@@ -11,7 +11,8 @@ internal static class PlayerCommands
 
     /// <summary><c>wait map ID [SECONDS]</c>: until the player stands on that map and has the controls.</summary>
     [RobotCommand("wait map")]
-    public static IEnumerator WaitForMap(RobotCall call) => RobotCall.Until(() => MapComplaint((int)call.Number(0)), call.Number(1, 30));
+    public static IEnumerator WaitForMap(RobotCall call) =>
+        RobotCall.Until(() => MapComplaint((int)call.Number(0)), call.Number(1, 30));
 
     /// <summary><c>wait line NUMBER [SECONDS]</c></summary>
     [RobotCommand("wait line")]
@@ -21,13 +22,17 @@ internal static class PlayerCommands
             : $"the line is {SceneManager.Instance.mapLine}",
         call.Number(1, 10));
 
-    /// <summary><c>stick X Y SECONDS</c>: drags the stick on the screen, right and up from -1 to 1, and lets go.</summary>
+    /// <summary>
+    /// <c>stick X Y SECONDS</c>: drags the stick on the screen, right and up from -1 to 1, and lets go.
+    /// </summary>
     [RobotCommand("stick")]
     public static IEnumerator Stick(RobotCall call)
     {
-        Joystick stick = Stage.FindAll<Joystick>().Find(found => found.Object.IsShown) ?? throw new RobotException("no stick is shown");
+        Joystick stick = Stage.FindAll<Joystick>().Find(found => found.Object.IsShown)
+            ?? throw new RobotException("no stick is shown");
         Vector2 from = WidgetScreen.ToPointer(stick.Find("joystickpad").Position);
-        if (Touch.HitTest(from) != stick.Object) throw new RobotException($"the stick is covered by {Touch.HitTest(from)?.Path}");
+        if (Touch.HitTest(from) != stick.Object)
+            throw new RobotException($"the stick is covered by {Touch.HitTest(from)?.Path}");
 
         Vector2 to = from + new Vector2(call.Number(0), call.Number(1)) * stick.Radius;
         Input.Post(InputEvent.Press(from, PointerButton.Left));
@@ -42,7 +47,8 @@ internal static class PlayerCommands
     [RobotCommand("walk")]
     public static void Walk(RobotCall call)
     {
-        if (!Player.Get<PlayerControls>()!.WalkTo(PlaceOf(call))) throw new RobotException("the player can't be steered");
+        if (!Player.Get<PlayerControls>()!.WalkTo(PlaceOf(call)))
+            throw new RobotException("the player can't be steered");
     }
 
     /// <summary><c>goto X Z [SECONDS]</c>: walks until the player is there, or a door has taken it away.</summary>
@@ -57,7 +63,8 @@ internal static class PlayerCommands
 
     /// <summary><c>expect near X Z [METRES]</c></summary>
     [RobotCommand("expect near")]
-    public static IEnumerator ExpectPlace(RobotCall call) => RobotCall.Until(() => PlaceComplaint(call, call.Number(2, 1)), 0);
+    public static IEnumerator ExpectPlace(RobotCall call) =>
+        RobotCall.Until(() => PlaceComplaint(call, call.Number(2, 1)), 0);
 
     /// <summary><c>wait near X Z [METRES [SECONDS]]</c>: for a player who is on the way by itself.</summary>
     [RobotCommand("wait near")]

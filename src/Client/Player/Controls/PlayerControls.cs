@@ -1,38 +1,44 @@
 namespace Kel;
 
-/// <summary>Beside the player: the keys run, and a tap on the world selects what stands there, or walks there.</summary>
+/// <summary>
+/// Beside the player: the keys run, and a tap on the world selects what stands there, or walks there.
+/// </summary>
 public sealed class PlayerControls : Component
 {
     private const float TouchingDistance = 4;
 
     private readonly WalkMark _mark = new();
-    private KeySteering _keys => field ??= new KeySteering(_player);
-    private Player _player => field ??= Get<Player>()!;
+    private KeySteering KeySteps => field ??= new KeySteering(Owner);
+    private Player Owner => field ??= Get<Player>()!;
     private bool _isTap;
 
     /// <summary>Where the stick or else the keys point, on the screen: right is x and up is z.</summary>
     public static Vector3 Steering => Joystick.GetDir == default ? Keys : Joystick.GetDir;
 
-    private static Vector3 Keys => UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default;
+    private static Vector3 Keys =>
+        UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default;
 
     public override void Update()
     {
-        if (_player.ID <= 0 || !SceneManager.Instance.IsMainScene) return;
+        if (Owner.ID <= 0 || !SceneManager.Instance.IsMainScene) return;
 
         // Makes up for a release of the stick that came while the player couldn't be steered.
-        if (Joystick.GetDir == default) _player.OnMove(default);
-        _keys.Step(Joystick.GetDir == default ? Keys : default);
-        if (WasTapped() && !UINPCTalk.AsksAboutQuest && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
+        if (Joystick.GetDir == default) Owner.OnMove(default);
+        KeySteps.Step(Joystick.GetDir == default ? Keys : default);
+        if (WasTapped() && !UINPCTalk.AsksAboutQuest && Camera.Main is { } camera)
+            Tap(camera.ScreenPointToRay(Touch.Position));
     }
 
-    /// <summary>Walks as near to the point as one can get, and marks that place. False while the player can't be steered.</summary>
+    /// <summary>
+    /// Walks as near to the point as one can get, and marks that place. False while the player can't be steered.
+    /// </summary>
     public bool WalkTo(Vector3 point)
     {
-        _player.InterruptAutoFight();
-        if (!_player.CanTouchMove || !_player.CanMoveByJoyStick) return false;
+        Owner.InterruptAutoFight();
+        if (!Owner.CanTouchMove || !Owner.CanMoveByJoyStick) return false;
 
-        _player.RunByHand(point);
-        if (_player.Agent is { HasPath: true } agent) _mark.Show(agent.Destination);
+        Owner.RunByHand(point);
+        if (Owner.Agent is { HasPath: true } agent) _mark.Show(agent.Destination);
         return true;
     }
 
@@ -45,22 +51,24 @@ public sealed class PlayerControls : Component
 
     private void Tap(Ray ray)
     {
-        if (!Physics.Raycast(ray, out RayHit ground, mask: Layers.Mask(Layers.Walk))) ground = ground with { Distance = float.MaxValue };
+        if (!Physics.Raycast(ray, out RayHit ground, mask: Layers.Mask(Layers.Walk)))
+            ground = ground with { Distance = float.MaxValue };
 
-        bool hitsBody = Physics.Raycast(ray, out RayHit body, ground.Distance, Layers.Mask(Layers.Player, Layers.Monster));
+        bool hitsBody = Physics.Raycast(
+            ray, out RayHit body, ground.Distance, Layers.Mask(Layers.Player, Layers.Monster));
         if (hitsBody && body.Collider.Object.GetAbove<MapObject>() is { } target) Tap(target);
         else if (ground.Distance < float.MaxValue) WalkTo(ground.Point);
     }
 
     private void Tap(MapObject target)
     {
-        if (!target.CanBeSelect(selectObjcet: _player))
+        if (!target.CanBeSelect(selectObjcet: Owner))
         {
             WalkTo(target.Position);
             return;
         }
 
         UIManager.Instance.SetSelectObject(target);
-        if (_player.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
+        if (Owner.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
     }
 }

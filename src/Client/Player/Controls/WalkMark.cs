@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Shows where the user has sent the player. There is one to a scene, which plays anew at each order.</summary>
+/// <summary>
+/// Shows where the user has sent the player. There is one to a scene, which plays anew at each order.
+/// </summary>
 internal sealed class WalkMark
 {
     private const string EffectName = "fx_walk_mark";

@@ -12,8 +12,12 @@ public static class WorldPointer
     /// <summary>The current press began on the world.</summary>
     public static bool PressedWorld => !Touch.IsOnSpentSpot && IsWorld(Touch.Pressed);
 
-    /// <summary>The wheel is the world's also over a button of the main screen, or over some notice that has come under the pointer.</summary>
-    public static bool HasWheel => IsWorld(Touch.Hovered) || !(UIManager.Instance.IsMainScreenCovered || Touch.IsOverScrollArea);
+    /// <summary>
+    /// The wheel is the world's also over a button of the main screen, or over some notice that has come
+    /// under the pointer.
+    /// </summary>
+    public static bool HasWheel =>
+        IsWorld(Touch.Hovered) || !(UIManager.Instance.IsMainScreenCovered || Touch.IsOverScrollArea);
 
     private static bool IsWorld(SceneObject? widget) => widget is null or { Tag: PassThroughTag };
 }

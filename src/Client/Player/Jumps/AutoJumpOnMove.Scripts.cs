@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Beside the player: jumps towards a point until there is ground again on the other side, and walks the rest.</summary>
+/// <summary>
+/// Beside the player: jumps towards a point until there is ground again on the other side, and walks the rest.
+/// </summary>
 public sealed class AutoJumpOnMove : Component
 {
     private const float LeastWay = 4;
@@ -65,10 +67,12 @@ public sealed class AutoJumpOnMove : Component
         if (!isAutoJumping || !jumpPlayer.Exists()) return;
 
         Vector3 place = jumpPlayer.Position;
-        if (place.DistanceXZ(StartPos) > LeastWay && IsGrounded(GroundReach, "Walk") && Navigation.Mesh?.IsWalkable(place) != false)
+        if (place.DistanceXZ(StartPos) > LeastWay && IsGrounded(GroundReach, "Walk")
+            && Navigation.Mesh?.IsWalkable(place) != false)
         {
             EnterWalkUpPos ??= place;
-            if (place.DistanceXZ(EnterWalkUpPos.Value) > 2 * jumpPlayer.Radius) isAutoJumping = jumpPlayer.IsAutoJump = false;
+            if (place.DistanceXZ(EnterWalkUpPos.Value) > 2 * jumpPlayer.Radius)
+                isAutoJumping = jumpPlayer.IsAutoJump = false;
         }
         else if (!jumpPlayer.IsJump && !jumpPlayer.AutoJumpTo(targetPoint))
         {
@@ -98,6 +102,7 @@ public sealed class AutoJumpOnMove : Component
 
         Player? player = jumpPlayer;
         CancelAutoJumpOnDragJoystick();
-        if (!IsAutoWayBeforeJump) StartRoutine(Helper.DelayToInvokeDo(() => player?.RunTo(targetPoint, null), WalkDelay));
+        if (!IsAutoWayBeforeJump)
+            StartRoutine(Helper.DelayToInvokeDo(() => player?.RunTo(targetPoint, null), WalkDelay));
     }
 }

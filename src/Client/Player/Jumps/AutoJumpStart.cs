@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One end of a pair of jump points. Whoever walks into it is carried to the other, in as many jumps as that takes.</summary>
+/// <summary>
+/// One end of a pair of jump points. Whoever walks into it is carried to the other, in as many jumps as that takes.
+/// </summary>
 public sealed class AutoJumpStart : Component, ITriggerListener
 {
     private const float FarEndRestSeconds = 3;
@@ -42,7 +44,9 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         Object.Position = Helper.ConvertVector3(position).OnGround();
         Object.LocalEuler = Helper.ConvertVector3(rotation);
         Object.LocalScale = Helper.ConvertVector3(zoom);
-        Find("Title").GetBelow<Label>(includeInactive: true)!.Text = name == 0 ? "" : LanguageTemplateData.GetString(name);
+        Find("Title").GetBelow<Label>(includeInactive: true)!.Text = name == 0
+            ? ""
+            : LanguageTemplateData.GetString(name);
         if (isTarget) isActivated = IsTwoWay;
         SetEffect(effect);
         Object.Parent!.SetActive(IsDefaultDisplay);
@@ -120,7 +124,8 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         if (player is not { IsOnHook: true, Agent: { HasPath: true } agent }) return false;
 
         Vector3 goal = (player.AiTaskContainer.Waypoint ?? agent.Destination).OnGround();
-        return goal.DistanceXZ(Object.Position) > AimedAtWithin && LengthOfWay(player.Position, goal) < LengthOfWay(FarEnd, goal);
+        return goal.DistanceXZ(Object.Position) > AimedAtWithin
+            && LengthOfWay(player.Position, goal) < LengthOfWay(FarEnd, goal);
     }
 
     private void DoAutoJump(Player player)
@@ -157,6 +162,7 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         jumpPlayer = null;
 
         // An arrival opens it by itself.
-        if (SceneManager.Instance is { IsDestroyed: false, IsMainScene: true, IsLoadingScene: false }) UIManager.Instance.OpenMainWindow();
+        if (SceneManager.Instance is { IsDestroyed: false, IsMainScene: true, IsLoadingScene: false })
+            UIManager.Instance.OpenMainWindow();
     }
 }

@@ -5,7 +5,9 @@ public sealed partial class Player
 {
     public bool CanAutoJump => IsAlive && !IsBeHero && !IsRide && FightStatus != PersonBaseStatus.Fight;
 
-    /// <summary>Takes the stick away and jumps towards the point. False, with the stick given back, if no jump begins.</summary>
+    /// <summary>
+    /// Takes the stick away and jumps towards the point. False, with the stick given back, if no jump begins.
+    /// </summary>
     public bool AutoJumpTo(Vector3 point)
     {
         SetAutoJumpData(noSteering: true, isAutomatic: true, point - Position);

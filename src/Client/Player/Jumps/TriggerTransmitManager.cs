@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The map's pairs of jump points. Some are always there; a quest or a dungeon switches the others on.</summary>
+/// <summary>
+/// The map's pairs of jump points. Some are always there; a quest or a dungeon switches the others on.
+/// </summary>
 public sealed partial class TriggerTransmitManager : MonoSingleton<TriggerTransmitManager>
 {
     private const string RootAsset = "AutoJumpRoot";

@@ -22,7 +22,8 @@ public sealed partial class AITaskContainer : Component
     public float AiTime { get; set => field = Math.Max(value, ShortestInterval); } = ShortestInterval;
 
     /// <summary>
-    /// Reads true also during a guide, and while a mirror instance lacks its monster. Ending it brings back what was put aside.
+    /// Reads true also during a guide, and while a mirror instance lacks its monster. Ending it brings
+    /// back what was put aside.
     /// </summary>
     public bool Pause
     {
@@ -46,7 +47,9 @@ public sealed partial class AITaskContainer : Component
         taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal
             && goal != default ? goal : null;
 
-    /// <summary>Starts the task of that kind and takes its first step. Unless it is resident, the others that aren't end.</summary>
+    /// <summary>
+    /// Starts the task of that kind and takes its first step. Unless it is resident, the others that aren't end.
+    /// </summary>
     public void StartTask<T>(AITaskType aiTaskType, Action<T>? callback = null) where T : TaskBase, new()
     {
         Pause = false;
@@ -60,7 +63,8 @@ public sealed partial class AITaskContainer : Component
         if (!Pause && !SceneManager.Instance.IsLoadingScene) task.Update();
     }
 
-    public bool ContainsAiTask(AITaskType type) => taskDir.TryGetValue(type, out TaskBase? task) && curTasks.Contains(task);
+    public bool ContainsAiTask(AITaskType type) =>
+        taskDir.TryGetValue(type, out TaskBase? task) && curTasks.Contains(task);
 
     /// <summary>Whether it is running or not.</summary>
     public T? GetTask<T>(AITaskType type) where T : TaskBase => (T?)taskDir.GetValueOrDefault(type);
@@ -84,7 +88,9 @@ public sealed partial class AITaskContainer : Component
         }
     }
 
-    /// <summary>Pauses until the next map has loaded. If none comes, the server has refused, and the tasks end.</summary>
+    /// <summary>
+    /// Pauses until the next map has loaded. If none comes, the server has refused, and the tasks end.
+    /// </summary>
     public void AwaitMapChange()
     {
         owner.PauseAI(true);

@@ -10,7 +10,8 @@ public enum AITaskType
 }
 
 /// <summary>
-/// Something that the player does by itself, as a chain of steps. There is one of each kind, which is used again and again.
+/// Something that the player does by itself, as a chain of steps. There is one of each kind, which is
+/// used again and again.
 /// </summary>
 public abstract class TaskBase(AITaskType aiTaskType)
 {

@@ -61,7 +61,8 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
         backing = Owner.Position.DistanceXZ(start) > UIManager.SELECTDIS;
         if (!backing) return false;
 
-        // The player would set out for a selected target again, however far it is, and however many monsters come back nearby.
+        // The player would set out for a selected target again, however far it is, and however many
+        // monsters come back nearby.
         UIManager.Instance.SetSelectObject(null);
         Owner.RunTo(start, null);
         return true;

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Once a second, asks for the player's drops within reach, and says so when a full bag leaves some lying.</summary>
+/// <summary>
+/// Once a second, asks for the player's drops within reach, and says so when a full bag leaves some lying.
+/// </summary>
 public sealed partial class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
 {
     private const int LeastRange = 5;
@@ -27,7 +29,8 @@ public sealed partial class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
         bool leavesSome = false;
         foreach (MapObject candidate in GameObjectManager.Instance.Objects)
         {
-            if (candidate is not DropObject { IsDestroyed: false, Goods.GoodsBaseInfo: { } row } drop || !IsInReach(drop)) continue;
+            if (candidate is not DropObject { IsDestroyed: false, Goods.GoodsBaseInfo: { } row } drop
+                || !IsInReach(drop)) continue;
 
             if (row.Type != GoodsKind.Currency && Owner.PackegIsFull) leavesSome = true;
             else msg.itemids.Add(drop.ID);
@@ -40,5 +43,6 @@ public sealed partial class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
         TipsText.BagFull.Toast();
     }
 
-    private bool IsInReach(DropObject drop) => drop.IsOwner(Owner.ID) && Owner.Position.DistanceXZ(drop.Position) < range;
+    private bool IsInReach(DropObject drop) =>
+        drop.IsOwner(Owner.ID) && Owner.Position.DistanceXZ(drop.Position) < range;
 }

@@ -46,5 +46,6 @@ public sealed class UV : Component
         Apply();
     }
 
-    private void Apply() => Get<ObjectRenderer>()?.Material?.SetTextureWindow(MainWindow, SingleTexSize, new Vector2(offsetX, offsetY));
+    private void Apply() =>
+        Get<ObjectRenderer>()?.Material?.SetTextureWindow(MainWindow, SingleTexSize, new Vector2(offsetX, offsetY));
 }

@@ -63,10 +63,13 @@ public sealed class CharactorRoundScene : MapObject
 
     public void SetAction(Vector3 direction)
     {
-        (PLAYERACTION action, string state) = direction == default ? (PLAYERACTION.STAND, "stand") : (PLAYERACTION.RUN, "run");
+        (PLAYERACTION action, string state) = direction == default
+            ? (PLAYERACTION.STAND, "stand")
+            : (PLAYERACTION.RUN, "run");
         if (action == MyAction) return;
 
         MyAction = action;
-        if (_animator is not null && _animator.HasState(state)) _animator.CrossFade(state, FadeSeconds / _animator.LengthOf(state));
+        if (_animator is not null && _animator.HasState(state))
+            _animator.CrossFade(state, FadeSeconds / _animator.LengthOf(state));
     }
 }

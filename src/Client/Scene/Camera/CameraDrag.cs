@@ -7,7 +7,9 @@ internal enum DragDirection
     Vertical,
 }
 
-/// <summary>Follows a drag over the world. It acts along one axis at a time, and begins anew where it changes to the other.</summary>
+/// <summary>
+/// Follows a drag over the world. It acts along one axis at a time, and begins anew where it changes to the other.
+/// </summary>
 internal sealed class CameraDrag
 {
     private const int RecentFrames = 5;
@@ -44,7 +46,8 @@ internal sealed class CameraDrag
         Direction = direction;
     }
 
-    private static int HeldButtons() => Count(PointerButton.Left) + Count(PointerButton.Right) + Count(PointerButton.Middle);
+    private static int HeldButtons() =>
+        Count(PointerButton.Left) + Count(PointerButton.Right) + Count(PointerButton.Middle);
 
     private static int Count(PointerButton button) => Input.IsHeld(button) ? 1 : 0;
 }

@@ -60,6 +60,7 @@ public partial class CamrigController
         Player.MainPlayer.CanTouchMove = true;
     }
 
+    // The view stays with the player, whoever talks or appears.
     public void ClearMonsterPos() { }
 
     public void SetNPcPos(Vector3 position) { }

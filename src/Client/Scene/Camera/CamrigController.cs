@@ -3,7 +3,8 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>
-/// The third-person camera of the object that carries it: three orbits, turned by dragging, zoomed by the wheel, kept out of walls.
+/// The third-person camera of the object that carries it: three orbits, turned by dragging, zoomed by
+/// the wheel, kept out of walls.
 /// </summary>
 public partial class CamrigController : Component
 {
@@ -15,10 +16,14 @@ public partial class CamrigController : Component
     private const float FarthestZoom = 1.6f;
     private const float ZoomSeconds = 0.3f;
 
-    /// <summary>How much further away the nearest zoom stays for each metre by which a mount lifts the camera.</summary>
+    /// <summary>
+    /// How much further away the nearest zoom stays for each metre by which a mount lifts the camera.
+    /// </summary>
     private const float RoomPerLift = 3.2f;
 
-    /// <summary>From afar the camera looks over the head, to show what lies ahead; from near by it looks at the chest.</summary>
+    /// <summary>
+    /// From afar the camera looks over the head, to show what lies ahead; from near by it looks at the chest.
+    /// </summary>
     private const float FarLookHeight = 1;
     private const float NearLookHeight = -0.5f;
     private const float NearLookDistance = 4.2f;
@@ -37,15 +42,11 @@ public partial class CamrigController : Component
     private float? m_PressYAxisValue;
     private float _wantedZoom = 1;
     private float fieldView;
-    private TargetGroup cinematargetGroup = null!; // bound in OnCreate, like the rest of the rig
-    private SceneObject playerTrans = null!;
-    private SceneObject monsterTrans = null!;
-    private OrbitCamera followRole = null!;
+    private OrbitCamera followRole = null!; // bound in OnCreate, like the rest of the rig
     private CameraCollider extension = null!;
-    private OrbitCamera freeLookCinemaGroup = null!;
     private VirtualCamera virtualCamera = null!;
 
-    public OrbitCamera freeLookCinema => freeLookCinemaGroup.Priority < followRole.Priority ? followRole : freeLookCinemaGroup;
+    public OrbitCamera freeLookCinema => followRole;
 
     public override void OnCreate()
     {
@@ -53,10 +54,6 @@ public partial class CamrigController : Component
         followRole = new SceneObject("freeLookCinemaSelf", rig).Add<OrbitCamera>();
         fieldView = followRole.FieldOfView;
         extension = followRole.Object.Add<CameraCollider>();
-        freeLookCinemaGroup = new SceneObject("freeLookCinemaGroup", rig).Add<OrbitCamera>();
-        cinematargetGroup = new SceneObject("group", rig).Add<TargetGroup>();
-        playerTrans = new SceneObject("player", rig);
-        monsterTrans = new SceneObject("monster", rig);
         virtualCamera = new SceneObject("virtualCamera", rig).Add<VirtualCamera>();
     }
 
@@ -73,11 +70,6 @@ public partial class CamrigController : Component
 
     public void Init()
     {
-        cinematargetGroup.Members =
-        [
-            new GroupMember(playerTrans, Weight: 10, Radius: 1),
-            new GroupMember(monsterTrans, Weight: 1, Radius: 3),
-        ];
         InitCamrigFreeLook();
         StartRoutine(OnChangeScene());
     }
@@ -130,7 +122,8 @@ public partial class CamrigController : Component
         extension.IgnoredTag = "Player";
         extension.Damping = 3;
         extension.KeepsHeight = true;
-        (m_PressXAxisValue, m_PressYAxisValue) = (null, null);
+        m_PressXAxisValue = null;
+        m_PressYAxisValue = null;
         InitLookAt();
         followRole.Cut();
     }
@@ -138,7 +131,9 @@ public partial class CamrigController : Component
     private void FollowDrag()
     {
         _drag.Step(xyAngle);
-        m_PressXAxisValue = _drag.Direction == DragDirection.Horizontal ? m_PressXAxisValue ?? followRole.Heading : null;
+        m_PressXAxisValue = _drag.Direction == DragDirection.Horizontal
+            ? m_PressXAxisValue ?? followRole.Heading
+            : null;
         m_PressYAxisValue = _drag.Direction == DragDirection.Vertical ? m_PressYAxisValue ?? followRole.Height : null;
 
         Vector2 screens = _drag.TotalDelta / Screen.Size;
@@ -149,16 +144,20 @@ public partial class CamrigController : Component
     // A rider's camera hangs higher, and his mount is longer than he is.
     private void MakeRoomForMount()
     {
-        float lift = Get<HumanObject>() is { IsRide: true, Mount: { } mount } && mount.Exists() ? mount.CameraHeight : 0;
+        float lift = Get<HumanObject>() is { IsRide: true, Mount: { } mount } && mount.Exists()
+            ? mount.CameraHeight
+            : 0;
         float wanted = OrbitCamera.UsualEyeLevelDistance + lift * RoomPerLift;
-        followRole.EyeLevelDistance = Maths.Lerp(followRole.EyeLevelDistance, wanted, Maths.Damp(ZoomSeconds, Time.DeltaTime));
+        followRole.EyeLevelDistance = Maths.Lerp(
+            followRole.EyeLevelDistance, wanted, Maths.Damp(ZoomSeconds, Time.DeltaTime));
     }
 
     private void FollowWheel()
     {
         if (Input.Wheel != 0 && WorldPointer.HasWheel)
         {
-            _wantedZoom = Math.Clamp(_wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
+            _wantedZoom = Math.Clamp(
+                _wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
         }
 
         followRole.Zoom = Maths.Lerp(followRole.Zoom, _wantedZoom, Maths.Damp(ZoomSeconds, Time.DeltaTime));

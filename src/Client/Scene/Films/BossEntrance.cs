@@ -3,8 +3,8 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>
-/// Waits in a map's scene until the player nears its boss, and stages the entrance: once for each visit to an instance, and once
-/// for each login in the open. The player keeps the controls, and has the view back as soon as a fight begins.
+/// Waits in a map's scene until the player nears its boss, and stages the entrance: once for each visit to an instance,
+/// and once for each login in the open. The player keeps the controls, and has the view back as soon as a fight begins.
 /// </summary>
 public sealed class BossEntrance : Component
 {
@@ -26,7 +26,8 @@ public sealed class BossEntrance : Component
         Stage.Find(nameof(BossEntrance))?.DestroyNow();
         List<BossMoveInfo> known = DataManager.Instance.BossMovieData.BossmovieList;
         if (known.Count == 0) known.AddRange(BossMovieTemplateData.Rows.Select(static row => row.ToRecord()));
-        if (DataManager.Instance.GetBossMovieInfo(map) is not { } plan || TimeLineManager.Instance.BossesMet.Contains(map)) return;
+        if (DataManager.Instance.GetBossMovieInfo(map) is not { } plan
+            || TimeLineManager.Instance.BossesMet.Contains(map)) return;
 
         new SceneObject(nameof(BossEntrance)).Add<BossEntrance>(entrance => entrance._plan = plan);
     }
@@ -37,7 +38,8 @@ public sealed class BossEntrance : Component
 
     private void Look()
     {
-        if (Player.MainPlayer.Position.DistanceXZ(Home) <= Reach && !Attention.IsMainScreenTakenFrom(Urgency.Aside)) Begin();
+        if (Player.MainPlayer.Position.DistanceXZ(Home) <= Reach && !Attention.IsMainScreenTakenFrom(Urgency.Aside))
+            Begin();
     }
 
     private void Begin()

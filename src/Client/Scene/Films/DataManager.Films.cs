@@ -4,5 +4,6 @@ public sealed partial class DataManager
 {
     public BossMovieConfig BossMovieData = new();
 
-    public BossMoveInfo? GetBossMovieInfo(int mapid) => BossMovieData.BossmovieList.Find(entrance => entrance.MapID == mapid);
+    public BossMoveInfo? GetBossMovieInfo(int mapid) =>
+        BossMovieData.BossmovieList.Find(entrance => entrance.MapID == mapid);
 }

@@ -13,20 +13,23 @@ public sealed class MainPlayerTrack : Component
     private static TimeLineManager Films => TimeLineManager.Instance;
 
     public static bool IsRoleTrack(TimelineTrack track) =>
-        track.Kind == TrackKind.Animation && (track.Name == AnyRole || track.Name is [>= '1' and <= '9', '_', '1' or '2']);
+        track.Kind == TrackKind.Animation
+            && (track.Name == AnyRole || track.Name is [>= '1' and <= '9', '_', '1' or '2']);
 
     public void MovieStart()
     {
         if (!hasPlayerInMovie) return;
 
         Player player = Player.MainPlayer;
-        if (WindowMain.Instance?.uiBottom?.hac.IsNewPlayer == true) player.CMController.SetBossCameraView(player.Object, 2);
+        if (WindowMain.Instance?.uiBottom?.hac.IsNewPlayer == true)
+            player.CMController.SetBossCameraView(player.Object, 2);
         SetRoleAnimator();
         if (Get<TimelineDirector>() is not { Timeline: { } timeline } director || !Films.curAnimator.Exists()) return;
 
         foreach (TimelineTrack track in timeline.Tracks.Where(IsRoleTrack))
         {
-            if (track.Name == AnyRole || track.Name == $"{player.Job}_{player.Gender}") director.Bind(track, Films.curAnimator);
+            if (track.Name == AnyRole || track.Name == $"{player.Job}_{player.Gender}")
+                director.Bind(track, Films.curAnimator);
         }
     }
 
@@ -48,6 +51,7 @@ public sealed class MainPlayerTrack : Component
         DelegateManager.OnStartMovieFindTarget?.Invoke();
 
         // The player may be flashing from a blow, or fading.
-        GameObjectManager.Instance.DealRenderQueue(copy.GetAllBelow<SkinnedMeshRenderer>(includeInactive: true), FilmShader);
+        GameObjectManager.Instance.DealRenderQueue(
+            copy.GetAllBelow<SkinnedMeshRenderer>(includeInactive: true), FilmShader);
     }
 }

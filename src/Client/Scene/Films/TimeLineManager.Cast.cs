@@ -57,7 +57,8 @@ public sealed partial class TimeLineManager
     /// <summary>Lends the newcomer a hero, once, when the film's boss is badly hurt.</summary>
     public void CheckMonsterHP(int index, float ratio)
     {
-        if (FilmGroupID == 0 || index != Helper.Instance.GlobalConfigIntValue("FilmPlayerBoss") || curDirector is { IsPlaying: true })
+        if (FilmGroupID == 0 || index != Helper.Instance.GlobalConfigIntValue("FilmPlayerBoss")
+            || curDirector is { IsPlaying: true })
             return;
         if (ratio * 100 >= Helper.Instance.GlobalConfigFlaotValue("FilmPlayerBossHurt")) return;
 
@@ -87,7 +88,8 @@ public sealed partial class TimeLineManager
         NoviceGuideManager.Instance.TriggerNoviceGuide(FullHeroPowerGuide, 1);
     }
 
-    public void MonsterAI(FilmControl type) => MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)type });
+    public void MonsterAI(FilmControl type) =>
+        MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)type });
 
     public void StartMoviePrepare() => MonsterAI(FilmControl.Hold);
 

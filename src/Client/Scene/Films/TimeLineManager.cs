@@ -1,12 +1,14 @@
 namespace Kel;
 
-/// <summary>Plays the cutscenes: groups of steps, each a timeline. During a player step the film has the screen and the controls.</summary>
+/// <summary>
+/// Plays the cutscenes: groups of steps, each a timeline. During a player step the film has the screen
+/// and the controls.
+/// </summary>
 public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
 {
     private const int NewcomerGroup = 1;
-    private const int NewcomerMap = 3800;
+    internal const int NewcomerMap = 3800;
     private const int FirstStep = 1;
-    private const int AllPanels = 1;
     private const string NoNextStep = "0";
 
     /// <summary>Where every player step leaves the player.</summary>
@@ -67,7 +69,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         npcID = 0;
     }
 
-    // After the timelines and before the cameras, so that no frame is drawn between a step's last shot and what follows.
+    // After the timelines and before the cameras, so that no frame is drawn between a step's last shot
+    // and what follows.
     public override void LateUpdate()
     {
         if (playStartMovie && curDirector is not { IsPlaying: true }) DestoryItem();
@@ -80,7 +83,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     {
         Log.Error($"当前地图id：{mapModelID}");
 
-        // All rows, since the first steps of all groups share one key. On the public ferry the server would cast nobody.
+        // All rows, since the first steps of all groups share one key. On the public ferry the server
+        // would cast nobody.
         bool isInInstance = SceneManager.Instance.msgScene.instanceID > 0;
         CurItem = Array.Find(MovieTemplateData.Rows,
             row => row.q_Index == FirstStep && row.q_SceneID == mapModelID && (isInInstance || row.q_GroupID != NewcomerGroup));
@@ -153,7 +157,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         UIManager.Instance.OpenMainWindow();
 
         // The main screen may be open already, with the panels that the film has closed.
-        WindowMain.Instance?.UpdateUI(AllPanels);
+        WindowMain.Instance?.UpdateUI(WindowMain.AllPanels);
     }
 
     /// <summary>Between the films of a group the player sees the main window alone.</summary>
@@ -245,7 +249,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         if (iplayer.Exists())
         {
             player.Idle();
-            MsgManager.Instance.SendMoveMessage(StagePlace, player.Object.Euler.Y, default, (int)PersonBaseStatus.MOVE_TANSMIT, player.ID);
+            MsgManager.Instance.SendMoveMessage(
+                StagePlace, player.Object.Euler.Y, default, (int)PersonBaseStatus.MOVE_TANSMIT, player.ID);
             player.Position = StagePlace.OnGround();
             iplayer.Object.SetActive(true);
         }

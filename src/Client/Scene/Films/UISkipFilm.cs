@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The black bars of a player step, and the button that skips it. Meanwhile it keeps other windows out of the picture.</summary>
+/// <summary>
+/// The black bars of a player step, and the button that skips it. Meanwhile it keeps other windows out of the picture.
+/// </summary>
 public sealed class UISkipFilm : Window
 {
     private readonly List<SceneObject> _keptOut = [];
@@ -19,7 +21,8 @@ public sealed class UISkipFilm : Window
             return;
         }
 
-        // In every frame, since the rewards of the last fight are still being announced. Questions and warnings lie above these layers.
+        // In every frame, since the rewards of the last fight are still being announced. Questions and
+        // warnings lie above these layers.
         for (UILayer layer = UILayer.First; layer <= UILayer.Tip; layer++)
         {
             foreach (SceneObject window in UIManager.Instance.GetLayerRoot(layer).Children)

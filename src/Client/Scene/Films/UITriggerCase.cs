@@ -9,7 +9,7 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
 
     private SceneObject Notice => field ??= Find("Notice");
     private Sprite Speaker => field ??= Find<Sprite>("Notice/Image/boss");
-    private Label _name => field ??= Find<Label>("Notice/Lb_Name");
+    private Label NameLabel => field ??= Find<Label>("Notice/Lb_Name");
     private Label Text => field ??= Find<Label>("Notice/Lb_Text");
     private SceneObject? _hiddenTip;
     private bool _awaitsShowing;
@@ -58,7 +58,7 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
             if (Time.Now > over) break;
 
             Speaker.SpriteName = line.q_trigger_icon;
-            _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);
+            NameLabel.Text = LanguageTemplateData.GetString(line.q_trigger_name);
             Text.Text = LanguageTemplateData.GetString(line.q_trigger_language);
             SoundManager.Instance.Play2DSound(line.q_trigger_voice);
             Notice.SetActive(true);

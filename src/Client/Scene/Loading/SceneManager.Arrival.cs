@@ -26,7 +26,8 @@ public sealed partial class SceneManager
         player.AiTaskContainer.OnSceneChange();
         player.CMController.ClearMonsterPos();
         player.CMController.RemoveBossCameraView();
-        (isBeginFight, bInSafeTrans) = (false, false);
+        isBeginFight = false;
+        bInSafeTrans = false;
         MsgManager.Instance.Raise(new MapLoaded());
         player.SetPause(false);
         _arriving = StartRoutine(Guarded(_OnMainSceneLoaded(player)));

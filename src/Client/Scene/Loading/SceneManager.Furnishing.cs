@@ -58,7 +58,8 @@ public sealed partial class SceneManager
 
     private void PlayMapMusic()
     {
-        if (LocalSetting.SysSetting.CloseBgMusic || Helper.Instance.GetSceneMusicData(curbgmisic) is not [_, ..] pieces) return;
+        if (LocalSetting.SysSetting.CloseBgMusic || Helper.Instance.GetSceneMusicData(curbgmisic) is not [_, ..] pieces)
+            return;
 
         lastMusic = pieces[Chance.Range(0, pieces.Count)].Name;
         SoundManager.Instance.PlayMusic(lastMusic, true);

@@ -89,7 +89,8 @@ public sealed partial class SceneManager
         CloseLoadingScreen();
 
         // At the start the window is there before its scene, and the player may have left its first page by now.
-        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UILogin)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UILogin, loginWindow);
+        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UILogin))
+            UIManager.Instance.OpenWindow(UI_ID_ENUM.UILogin, loginWindow);
         loginWindow = LoginWindow.Login;
         SetLightOff(LocalSetting.SysSetting.OffLight);
         if (LocalSetting.SysSetting.CloseBgMusic) SoundManager.Instance.StopAllSound();

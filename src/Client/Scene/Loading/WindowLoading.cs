@@ -27,7 +27,8 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
     }
 
     /// <summary>
-    /// The loading screen stays off the list of open windows, so that it is never the one that another's closing brings back.
+    /// The loading screen stays off the list of open windows, so that it is never the one that another's
+    /// closing brings back.
     /// </summary>
     public override void Open(params object?[] args)
     {

@@ -1,16 +1,18 @@
 namespace Kel;
 
-/// <summary>The large numbers before a battle: one a second, then the word for the start. It hides its parent at the end.</summary>
+/// <summary>
+/// The large numbers before a battle: one a second, then the word for the start. It hides its parent at the end.
+/// </summary>
 public sealed class EffectCountTime : Component
 {
-    public Label numberText = null!; // all set by the template
-    public Widget bgText = null!;
-    public Widget startText = null!;
-    public TweenAlpha numberTAl = null!;
-    public TweenAlpha bgTAl = null!;
-    public TweenAlpha startTAl = null!;
-    public TweenScale numberTSc = null!;
-    public TweenScale startTSc = null!;
+    public Label numberText => field ??= Find<Label>("Number");
+    public Widget bgText => field ??= Find<Widget>("Bg");
+    public Widget startText => field ??= Find<Widget>("Start");
+    public TweenAlpha numberTAl => field ??= Find<TweenAlpha>("Number");
+    public TweenAlpha bgTAl => field ??= Find<TweenAlpha>("Bg");
+    public TweenAlpha startTAl => field ??= Find<TweenAlpha>("Start");
+    public TweenScale numberTSc => field ??= Find<TweenScale>("Number");
+    public TweenScale startTSc => field ??= Find<TweenScale>("Start");
 
     private int maxNum;
 

@@ -9,7 +9,8 @@ internal static class OverlayCommands
     [RobotCommand("overlay")]
     public static void Show(RobotCall call)
     {
-        WindowEffectCenter overlay = WindowEffectCenter.Instance ?? throw new RobotException("the overlay is not loaded");
+        WindowEffectCenter overlay = WindowEffectCenter.Instance
+            ?? throw new RobotException("the overlay is not loaded");
         Player me = Player.MainPlayer;
         long soon = GameApp.ServerTime + Seconds * 1000;
         switch (call.Text(0))
@@ -17,7 +18,8 @@ internal static class OverlayCommands
             case "matching": overlay.SetBattleMatchingEnable(true); break;
             case "start": overlay.SetBattleStartTime(soon); break;
             case "kill":
-                overlay.ShowBattleReport(new ReportedFighter(me.DisName, me.Job, me.Gender), new ReportedFighter(call.Text(1), 2, 1));
+                overlay.ShowBattleReport(
+                    new ReportedFighter(me.DisName, me.Job, me.Gender), new ReportedFighter(call.Text(1), 2, 1));
                 break;
             case "occupied": overlay.ShowOccupyInfoPanel(call.Text(1)); break;
             case "exit": overlay.ShowExitDungeonTime(soon); break;

@@ -79,7 +79,8 @@ public sealed partial class WindowEffectCenter
     public void ShowBattleReportInfo(long killerId, long deadId)
     {
         BattleGroundManager battle = BattleGroundManager.Instance;
-        if (battle.GetPlayerAttributeInBattle(killerId) is not { } killer || battle.GetPlayerAttributeInBattle(deadId) is not { } dead)
+        if (battle.GetPlayerAttributeInBattle(killerId) is not { } killer
+            || battle.GetPlayerAttributeInBattle(deadId) is not { } dead)
             return;
 
         ShowBattleReport(new ReportedFighter(killer.name, killer.job, killer.sex), new ReportedFighter(dead.name, dead.job, dead.sex));

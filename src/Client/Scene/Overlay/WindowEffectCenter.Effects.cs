@@ -15,7 +15,8 @@ public sealed partial class WindowEffectCenter
     private string? _wantedQuestEffect;
 
     /// <summary>The words for a quest or a new level are still to be seen.</summary>
-    public bool ShowsWords => pic_hintUpdateLevelUp.Object.IsShown || Find("Quest/Finished").IsShown || Find("Quest/Accepted").IsShown;
+    public bool ShowsWords =>
+        pic_hintUpdateLevelUp.Object.IsShown || Find("Quest/Finished").IsShown || Find("Quest/Accepted").IsShown;
 
     public void ShowQuestEffect(QuestEffectType type)
     {
@@ -36,10 +37,13 @@ public sealed partial class WindowEffectCenter
     {
         ShowFading(pic_hintUpdateLevelUp.Object);
         pic_hintUpdateLevelUp.Get<TweenAlpha>()!.Finished = pause_1;
-        pic_hintUpdateLevelUp.PlayerUIEffect(LevelUpEffect, static _ => DelegateManager.CloseEffct?.Invoke(false), clearAll: true);
+        pic_hintUpdateLevelUp.PlayerUIEffect(
+            LevelUpEffect, static _ => DelegateManager.CloseEffct?.Invoke(false), clearAll: true);
     }
 
-    /// <summary>An effect has played to its end. After that of a new level, those of quests may be seen again.</summary>
+    /// <summary>
+    /// An effect has played to its end. After that of a new level, those of quests may be seen again.
+    /// </summary>
     public void SetCallback(string name)
     {
         if (name != LevelUpEffect) return;

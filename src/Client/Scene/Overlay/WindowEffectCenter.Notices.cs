@@ -74,7 +74,8 @@ public sealed partial class WindowEffectCenter
     private void ClearNotices()
     {
         HideEffectHint();
-        foreach (SceneObject item in (SceneObject[])[co.Object, FilmTextPanel, ServerMaintainNotice]) item.SetActive(false);
+        foreach (SceneObject item in (SceneObject[])[co.Object, FilmTextPanel, ServerMaintainNotice])
+            item.SetActive(false);
     }
 
     private void FadeFilmBg(float delay, float from, float to, float seconds)

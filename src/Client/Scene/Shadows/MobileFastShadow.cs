@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The shadows of a build without blobs: a camera of its own draws the characters around the player from the light's side,
-/// and a projector lays that picture on the ground.
+/// The shadows of a build without blobs: a camera of its own draws the characters around the player from the light's
+/// side, and a projector lays that picture on the ground.
 /// </summary>
 public sealed class MobileFastShadow : MonoSingleton<MobileFastShadow>
 {

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// One sound of the land. It comes from the nearest of its places, and without places from somewhere round the listener,
-/// who notices it only when it stops.
+/// One sound of the land. It comes from the nearest of its places, and without places from somewhere round the
+/// listener, who notices it only when it stops.
 /// </summary>
 public sealed class Ambience : Component
 {
@@ -56,7 +56,8 @@ public sealed class Ambience : Component
 
         Vector3 ears = listener.Object.Position;
         bool isPlaying = _source.IsPlaying;
-        if (IsCall && isPlaying != _wasPlaying) _source.interval = _sound.Gap * Chance.Range(LeastShareOfGap, MostShareOfGap);
+        if (IsCall && isPlaying != _wasPlaying)
+            _source.interval = _sound.Gap * Chance.Range(LeastShareOfGap, MostShareOfGap);
         _wasPlaying = isPlaying;
 
         if (_sound.Places.Count > 0) GoTo(Nearest(ears));

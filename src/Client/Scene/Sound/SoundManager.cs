@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Plays the one music track, flat sounds at the listener, and the sounds of objects at their places.</summary>
+/// <summary>
+/// Plays the one music track, flat sounds at the listener, and the sounds of objects at their places.
+/// </summary>
 public sealed partial class SoundManager : MonoSingleton<SoundManager>
 {
     private const float MusicFadeSeconds = 1.5f;
@@ -146,7 +148,8 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
     /// <summary>Answers for the listener in use, which it looks for first.</summary>
     public bool IsListenerActive(AudioListener? listener) => GetListener() is { IsRunning: true };
 
-    private static bool IsSoundName([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? name) => name?.Length >= ShortestName;
+    private static bool IsSoundName([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? name) =>
+        name?.Length >= ShortestName;
 
     private static void Load(string name, Action<AudioClip> loaded)
     {

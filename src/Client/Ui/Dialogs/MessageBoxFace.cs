@@ -37,7 +37,8 @@ public sealed class MessageBoxFace : Component
         Get<Appear>()?.Replay();
     }
 
-    private static string Caption(string given, int usual) => string.IsNullOrEmpty(given) ? LanguageTemplateData.GetString(usual) : given;
+    private static string Caption(string given, int usual) =>
+        string.IsNullOrEmpty(given) ? LanguageTemplateData.GetString(usual) : given;
 
     private void DrawButton(string name, bool shown, float x, string caption)
     {

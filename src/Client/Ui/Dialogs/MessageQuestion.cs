@@ -20,7 +20,9 @@ public enum EMessageBtnClickType
 
 public delegate void Dalegate_MessageTip(EMessageBtnClickType answer);
 
-/// <summary>What one message box shows, and who gets the answer. Two with the same text are still two questions.</summary>
+/// <summary>
+/// What one message box shows, and who gets the answer. Two with the same text are still two questions.
+/// </summary>
 public sealed class MessageQuestion
 {
     public const string NoTick = "None";
@@ -44,15 +46,19 @@ public sealed class MessageQuestion
 
     public bool HasOk => Buttons != EMessageBtnType.BTN_CLOSE;
 
-    public bool HasCancel => Buttons is EMessageBtnType.BTN_OK_CANEL or EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_Tog_OK;
+    public bool HasCancel =>
+        Buttons is EMessageBtnType.BTN_OK_CANEL or EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_Tog_OK;
 
-    public bool HasClose => Buttons is EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_OK_CLOSE or EMessageBtnType.BTN_Tog_OK_CLOSE;
+    public bool HasClose =>
+        Buttons is EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_OK_CLOSE or EMessageBtnType.BTN_Tog_OK_CLOSE;
 
-    public bool HasTick => Buttons is EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE && TickKey != NoTick;
+    public bool HasTick =>
+        Buttons is (EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE) && TickKey != NoTick;
 
     internal void Answer(EBtnType button)
     {
-        if (Callback is not null) Callback(button == EBtnType.OK ? EMessageBtnClickType.Click_OK : EMessageBtnClickType.Click_Canel);
+        if (Callback is not null)
+            Callback(button == EBtnType.OK ? EMessageBtnClickType.Click_OK : EMessageBtnClickType.Click_Canel);
         else if (Owner.Exists()) Owner.OnMessageBox(LanguageId, button);
     }
 }

@@ -22,7 +22,8 @@ public sealed class UIConfirmMenu : WindowSingleton<UIConfirmMenu>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (obj?.Get<UICommonItem>() is { } row) MsgManager.Instance.SendReqMenuChoice(_menu.menuChoices[row.Index], _menu.server);
+        if (obj?.Get<UICommonItem>() is { } row)
+            MsgManager.Instance.SendReqMenuChoice(_menu.menuChoices[row.Index], _menu.server);
         Close(showLastWindow: false);
     }
 
@@ -36,7 +37,9 @@ public sealed class UIConfirmMenu : WindowSingleton<UIConfirmMenu>
         row.Name = row.Object.Name = $"Choice{row.Index}";
         row.Get<UIButtonEnabled>()!.isEnabled = !choice.gray;
         row.Get<Sprite>()!.SpriteName = row.Index == 0 ? "btn_jade" : "btn_bronze";
-        row.Find<Label>("Label").Text = choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID);
+        row.Find<Label>("Label").Text = choice.label != ""
+            ? choice.label
+            : LanguageTemplateData.GetString(choice.labelID);
         row.Find<Sprite>("Icon").SpriteName = choice.icon;
 
         ConfigGoodsInfo cost = Helper.GetConfigGoods(choice.cost).FirstOrDefault();

@@ -8,7 +8,8 @@ public sealed class UIIntensify : WindowSingleton<UIIntensify>
     /// <summary>A flag or an unlock may have changed the ways: the open menu and its button follow.</summary>
     public static void FollowRedPoints()
     {
-        bool canGrow = Array.Exists(IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
+        bool canGrow = Array.Exists(
+            IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
         if (canGrow && Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
         WindowMain.Instance?.uiBottomRight?.ShowIntensifyBtn(canGrow);
     }

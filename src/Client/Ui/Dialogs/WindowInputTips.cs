@@ -5,7 +5,7 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
 {
     private const int EmptyText = 1060120;
 
-    private TextInput _input => field ??= Find<TextInput>("Box/Input");
+    private TextInput AnswerInput => field ??= Find<TextInput>("Box/Input");
     private Label Fault => field ??= Find<Label>("Box/Fault");
     private Action<string>? _confirmed;
     private Func<string, string?>? _check;
@@ -19,17 +19,17 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
         Open();
         Find<Label>("Box/Frame/Title").Text = title;
         Find<Label>("Box/Prompt").Text = prompt;
-        _input.Limit = limit;
-        _input.Value = "";
+        AnswerInput.Limit = limit;
+        AnswerInput.Value = "";
         Fault.Text = "";
-        _input.Focus();
+        AnswerInput.Focus();
     }
 
     public override bool Init()
     {
-        _input.Submitted = Confirm;
-        _input.Changed = () => Fault.Text = "";
-        _input.FocusLost = CancelOnEscape;
+        AnswerInput.Submitted = Confirm;
+        AnswerInput.Changed = () => Fault.Text = "";
+        AnswerInput.FocusLost = CancelOnEscape;
         return base.Init();
     }
 
@@ -49,11 +49,11 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
 
     private void Confirm()
     {
-        string text = _input.Value.Trim();
+        string text = AnswerInput.Value.Trim();
         if ((text == "" ? LanguageTemplateData.GetString(EmptyText) : _check?.Invoke(text)) is { } fault)
         {
             Fault.Text = fault;
-            _input.Focus();
+            AnswerInput.Focus();
             return;
         }
 

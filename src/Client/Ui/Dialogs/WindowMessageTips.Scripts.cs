@@ -4,11 +4,12 @@ namespace Kel;
 public sealed partial class WindowMessageTips
 {
     /// <summary>The answer goes to the owner's <see cref="UIController.OnMessageBox"/>.</summary>
-    public MessageQuestion ShowMessageTip(UIController owner, int languageId, EMessageBtnType megBtnType) => Ask(new MessageQuestion
-    {
-        Text = LanguageTemplateData.GetString(languageId),
-        Buttons = megBtnType,
-        Owner = owner,
-        LanguageId = languageId,
-    });
+    public MessageQuestion ShowMessageTip(UIController owner, int languageId, EMessageBtnType megBtnType) =>
+        Ask(new MessageQuestion
+        {
+            Text = LanguageTemplateData.GetString(languageId),
+            Buttons = megBtnType,
+            Owner = owner,
+            LanguageId = languageId,
+        });
 }

@@ -25,13 +25,16 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         _unasked.Clear();
     }
 
-    /// <summary>Closed from outside, it drops its question unanswered; those that wait come with the next one.</summary>
+    /// <summary>
+    /// Closed from outside, it drops its question unanswered; those that wait come with the next one.
+    /// </summary>
     public override void OnDisable() => Current = null;
 
     /// <param name="megOk">Empty captions and an empty title stand for the usual ones.</param>
     /// <param name="isAutoHight">The box also shrinks to a short text. It always grows for a long one.</param>
     /// <param name="isUnasked">It comes from others, and waits until the player has a hand free.</param>
-    /// <param name="togType">Once the player has ticked and confirmed a box of this key, the next ones are confirmed unseen.</param>
+    /// <param name="togType">Once the player has ticked and confirmed a box of this key, the next ones
+    /// are confirmed unseen.</param>
     public MessageQuestion ShowMessageTip(
         string tipStr, EMessageBtnType megBtnType = EMessageBtnType.BTN_OK, Dalegate_MessageTip? megCallback = null,
         bool isshowicon = false, int goodsid = 0, string numstr = "", string megOk = "", string megCanel = "", bool isAutoHight = false,
@@ -95,7 +98,9 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
                 answer != EMessageBtnClickType.Click_Canel, union.unionEntutyId, message.sendInvitePlayerId);
     }
 
-    /// <summary>Declines an invitation or question whose time is up, shown or waiting. One that has been answered is left alone.</summary>
+    /// <summary>
+    /// Declines an invitation or question whose time is up, shown or waiting. One that has been answered is left alone.
+    /// </summary>
     public void CloseCurMessageTipForTeamInvite(MessageQuestion invitation)
     {
         if (invitation == Current) Answer(EBtnType.Cancel);

@@ -1,6 +1,9 @@
 namespace Kel;
 
-/// <summary>Takes all input while the server is asked. A quick answer is never seen; after a long silence the player may give up.</summary>
+/// <summary>
+/// Takes all clicks while the server is asked. A quick answer is never seen; after a long silence the
+/// player may give up.
+/// </summary>
 public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
 {
     public const string Reconnect = "reconnet";
@@ -13,7 +16,7 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
     private const float PatienceSeconds = 6;
 
     private Area Face => field ??= Find<Area>("Face");
-    private Label _label => field ??= Find<Label>("Face/Label");
+    private Label Caption => field ??= Find<Label>("Face/Label");
     private SceneObject WayOut => field ??= Find("Face/Btn_GiveUp");
     private double _openedAt;
     private double _endsAt;
@@ -28,7 +31,9 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         window._endsAt = Time.RealtimeSinceStart + hideTime;
     }
 
-    /// <summary>What was asked for has come, or is no longer waited for. The word of a lost connection stays until that is back.</summary>
+    /// <summary>
+    /// What was asked for has come, or is no longer waited for. The word of a lost connection stays until that is back.
+    /// </summary>
     public static void HideWaitUI()
     {
         if (Instance is not { _reconnects: true }) _Close(showLastWindow: false);
@@ -36,7 +41,8 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
 
     public static void EndReconnecting() => _Close(showLastWindow: false);
 
-    /// <param name="args">None to stay until closed, or <see cref="Reconnect"/> and the seconds it stays at most.</param>
+    /// <param name="args">None to stay until closed, or <see cref="Reconnect"/> and the seconds it stays
+    /// at most.</param>
     public override void Open(params object?[] args)
     {
         if (!Object.ActiveSelf)
@@ -47,12 +53,16 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         }
 
         _reconnects = args is [Reconnect, ..];
-        _endsAt = args is [_, IConvertible seconds] ? Time.RealtimeSinceStart + seconds.ToDouble(null) : double.PositiveInfinity;
+        _endsAt = args is [_, IConvertible seconds]
+            ? Time.RealtimeSinceStart + seconds.ToDouble(null)
+            : double.PositiveInfinity;
         DrawText();
         base.Open(args);
     }
 
-    /// <summary>The waiting sign has hidden nothing, and a window that is shown again may ask the server again.</summary>
+    /// <summary>
+    /// The waiting sign has hidden nothing, and a window that is shown again may ask the server again.
+    /// </summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true) => base.Close(false, hideBySelf);
 
     public override void OnDisable() => _reconnects = false;
@@ -82,7 +92,7 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         return true;
     }
 
-    private void DrawText() => _label.Text = _reconnects
+    private void DrawText() => Caption.Text = _reconnects
         ? string.Format(LanguageTemplateData.GetString(ReconnectingText), MsgManager.Instance.reconnectCount)
         : LanguageTemplateData.GetString(WayOut.ActiveSelf ? SilenceText : WaitingText);
 }

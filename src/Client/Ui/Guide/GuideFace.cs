@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>What a guide step shows: the shade with a hole over the target, its mark and arrow, and the guide with his words.</summary>
+/// <summary>
+/// What a guide step shows: the shade with a hole over the target, its mark and arrow, and the guide with his words.
+/// </summary>
 public sealed class GuideFace : Component
 {
     private const float Beyond = 4000;
@@ -37,7 +39,8 @@ public sealed class GuideFace : Component
 
     public void Clear()
     {
-        (Step, _target) = (null, null);
+        Step = null;
+        _target = null;
         Object.SetActive(false);
     }
 
@@ -89,7 +92,9 @@ public sealed class GuideFace : Component
         float side = target.WorldBounds.Centre.Y < 0 ? 1 : -1;
         var beside = new Vector3(0, side * (target.WorldBounds.Size.Y / 2 + ArrowDistance), 0);
         arrow.LocalPosition = step.ArrowOffset == "" ? beside : step.ArrowOffset.ParseVector3();
-        arrow.LocalEuler = step.ArrowRotation == "" ? new Vector3(0, 0, side > 0 ? 0 : 180) : step.ArrowRotation.ParseVector3();
+        arrow.LocalEuler = step.ArrowRotation == ""
+            ? new Vector3(0, 0, side > 0 ? 0 : 180)
+            : step.ArrowRotation.ParseVector3();
     }
 
     private void DrawSpeech(NoviceGuideGroupTemplate step, bool awaitsAnyClick)

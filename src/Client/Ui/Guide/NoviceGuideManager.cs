@@ -16,7 +16,8 @@ public sealed class NoviceGuideManager : Singleton<NoviceGuideManager>
     public List<int> DoneGroupIdList { get; set; } = [];
 
     public bool WhetherToTriggerNoviceGuide(int triggerType, int triggerData) =>
-        NoviceGuideTemplateData.GetNoviceGuideGroupId(triggerType, triggerData) is not 0 and int group && !DoneGroupIdList.Contains(group);
+        NoviceGuideTemplateData.GetNoviceGuideGroupId(triggerType, triggerData) is not 0 and int group
+            && !DoneGroupIdList.Contains(group);
 
     /// <summary>True when a guide has started. It counts as seen from then on.</summary>
     public bool TriggerNoviceGuide(int triggerType, int triggerData)

@@ -53,6 +53,7 @@ public sealed class UINoviceGuideListener : Component
 
     private void OnPressed(bool down)
     {
-        if (down ? Operation == GuideOperation.Press : Operation == GuideOperation.Drag && Touch.IsDragging) HandleEvent();
+        if (down ? Operation == GuideOperation.Press : Operation == GuideOperation.Drag && Touch.IsDragging)
+            HandleEvent();
     }
 }

@@ -19,8 +19,8 @@ public sealed class Link(UI_ID_ENUM window, string page, int goods)
 }
 
 /// <summary>
-/// Marks <c>bool (Link)</c> in a feature's part of <see cref="UIManager"/> as what links to that window do, where it needs more than to be
-/// opened. False when the link leads nowhere.
+/// Marks <c>bool (Link)</c> in a feature's part of <see cref="UIManager"/> as what links to that window do, where it
+/// needs more than to be opened. False when the link leads nowhere.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class OpensLinkAttribute(UI_ID_ENUM window) : KeyedAttribute(typeof(Link), (int)window, (int)window);

@@ -1,11 +1,14 @@
 namespace Kel;
 
-/// <summary>Short lists, which have an object for each of their rows. Long ones recycle theirs: see <see cref="LoopScrollView"/>.</summary>
+/// <summary>
+/// Short lists, which have an object for each of their rows. Long ones recycle theirs: see
+/// <see cref="LoopScrollView"/>.
+/// </summary>
 public static class ListRows
 {
     /// <summary>
-    /// Shows one row for each item, with the item's place as its <see cref="UICommonItem.Index"/>, and lays them out. The grid's first
-    /// child is the model of all rows.
+    /// Shows one row for each item, with the item's place as its <see cref="UICommonItem.Index"/>, and lays them out.
+    /// The grid's first child is the model of all rows.
     /// </summary>
     public static void ShowRows<T>(this GridLayout grid, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
     {
@@ -32,7 +35,8 @@ public static class ListRows
     }
 
     /// <summary>
-    /// Shows one copy of a model, which may lie anywhere, for each item, and lays them out. The other children are hidden by scale.
+    /// Shows one copy of a model, which may lie anywhere, for each item, and lays them out. The other
+    /// children are hidden by scale.
     /// </summary>
     public static void ShowCells<T>(this SceneObject list, SceneObject model, IEnumerable<T> items, Action<SceneObject, T> fill)
     {
@@ -80,7 +84,9 @@ public static class ListRows
             scroll.Object.LocalPosition + Vector3.UnitX * (scroll.Distance - Math.Clamp(distance, 0, most)), strength);
     }
 
-    /// <summary>Gives a dialog the height at which its list shows that many rows, and scrolls the list to its start.</summary>
+    /// <summary>
+    /// Gives a dialog the height at which its list shows that many rows, and scrolls the list to its start.
+    /// </summary>
     public static void FitRows(this GrowingBox box, GridLayout grid, float rows)
     {
         ScrollArea scroll = grid.Object.GetAbove<ScrollArea>()!;

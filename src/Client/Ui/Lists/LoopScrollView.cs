@@ -18,7 +18,9 @@ public sealed partial class LoopScrollView : Component
 
     private RecyclingList List => Object.GetOrAdd<RecyclingList>();
 
-    /// <summary>Starts with <paramref name="itemNum"/> rows, whose cells are the list's children or clones of the item.</summary>
+    /// <summary>
+    /// Starts with <paramref name="itemNum"/> rows, whose cells are the list's children or clones of the item.
+    /// </summary>
     public IEnumerator Init(SceneObject item, int itemNum, string itemName, LoopDirection dir)
     {
         _itemName = itemName;

@@ -28,7 +28,9 @@ public sealed class PageView : Component
         if (Math.Abs(way) > SwipeLength) Turn(back: way > 0);
     }
 
-    private static void Turn(bool back) => (back ? DelegateManager.OnPreviousPage : DelegateManager.OnNextPage)?.Invoke();
+    private static void Turn(bool back) =>
+        (back ? DelegateManager.OnPreviousPage : DelegateManager.OnNextPage)?.Invoke();
 
-    private void OnPressed(SceneObject? pressed) => _pressedAt = pressed?.IsWithin(Object) == true ? Touch.Position.X : null;
+    private void OnPressed(SceneObject? pressed) =>
+        _pressedAt = pressed?.IsWithin(Object) == true ? Touch.Position.X : null;
 }

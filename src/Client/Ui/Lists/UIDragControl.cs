@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>On a <c>Scroll</c> that holds four steps of a longer list: pulling or wheeling past an end moves on by one step.</summary>
+/// <summary>
+/// On a <c>Scroll</c> that holds four steps of a longer list: pulling or wheeling past an end moves on by one step.
+/// </summary>
 public sealed partial class UIDragControl : Component
 {
     private const int StepsHeld = 4;

@@ -11,7 +11,9 @@ public sealed partial class MsgManager
     private const int MaintenanceMarquee = 2;
     private const int KickedOutError = 103;
 
-    /// <summary>The language id of a system error. The known codes come in runs, whose texts follow each other.</summary>
+    /// <summary>
+    /// The language id of a system error. The known codes come in runs, whose texts follow each other.
+    /// </summary>
     public static int ErrorTextId(int errorCode) => errorCode switch
     {
         >= 1 and <= 6 => 830481 + (errorCode - 1),
@@ -105,7 +107,9 @@ public sealed partial class MsgManager
 
     private static string AddTip(int sourceServer, Notice notice)
     {
-        string server = GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)sourceServer);
+        string server = GameApp.Instance.ChoseServerInfo is null
+            ? ""
+            : GameApp.Instance.GetServerName((uint)sourceServer);
 
         // In its brackets, a name such as "Decade" would be read as a colour.
         return (server == "" ? "" : Markup.Escape($"[{server}]"))
@@ -118,6 +122,8 @@ public sealed partial class MsgManager
     private static string Filled(int textId, string textWithoutId, List<string> values)
     {
         List<string> plain = values.ConvertAll(Markup.Escape);
-        return textId != 0 ? LanguageTemplateData.GetString(textId, plain) : LanguageTemplateData.GetString(textWithoutId, plain);
+        return textId != 0
+            ? LanguageTemplateData.GetString(textId, plain)
+            : LanguageTemplateData.GetString(textWithoutId, plain);
     }
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The server's announcements: a banner that scrolls across the top, and a notice that fades below it.</summary>
+/// <summary>
+/// The server's announcements: a banner that scrolls across the top, and a notice that fades below it.
+/// </summary>
 public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 {
     private const float RunOut = 288;
@@ -41,7 +43,9 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         ShowHoveringTips();
 
         // On a wider screen the chat window is further to the left.
-        float x = UIChatNew.IsOnScreen ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : BetweenPanels;
+        float x = UIChatNew.IsOnScreen
+            ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2)
+            : BetweenPanels;
         Aside.Home = Aside.Home with { X = x };
 
         // Beside a window the toasts have the same place, and go first.
@@ -68,7 +72,8 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 
     public void ShowHoveringTips()
     {
-        if (!IsRunning || centerWight.Object.ActiveSelf || _pause > 0 || Global.Instance.HoverringTip.Count == 0 || MustWait) return;
+        if (!IsRunning || centerWight.Object.ActiveSelf || _pause > 0 || Global.Instance.HoverringTip.Count == 0
+            || MustWait) return;
         if (UIManager.Instance.IsMainScreenBehind) return;
 
         lab_hov.Text = Helper.Instance.DealLanguage(Global.Instance.HoverringTip.Dequeue());

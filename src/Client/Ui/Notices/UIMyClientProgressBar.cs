@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A short bar that the server knows nothing of. Its closing is the signal, whether it was full or not.</summary>
+/// <summary>
+/// A short bar that the server knows nothing of. Its closing is the signal, whether it was full or not.
+/// </summary>
 public sealed class UIMyClientProgressBar : WindowSingleton<UIMyClientProgressBar>
 {
     private const float Seconds = 1.5f;

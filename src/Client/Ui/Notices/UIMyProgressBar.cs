@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The bar of something that the server lets take time. When it is full, the choice goes back to the server.</summary>
+/// <summary>
+/// The bar of something that the server lets take time. When it is full, the choice goes back to the server.
+/// </summary>
 public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
 {
     private const float LongestSeconds = 3600;
@@ -35,9 +37,12 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
             StopGathering();
             _running = value;
             _startedAt = Time.RealtimeSinceStart;
-            _seconds = Math.Clamp(Math.Max(value.countDown, value.endTime - GameApp.ServerTime) / 1000f, 1, LongestSeconds);
+            _seconds = Math.Clamp(
+                Math.Max(value.countDown, value.endTime - GameApp.ServerTime) / 1000f, 1, LongestSeconds);
             Bar.Value = 0;
-            Find<Label>("Box/Label").Text = choice.labelID != 0 ? LanguageTemplateData.GetString(choice.labelID) : choice.label;
+            Find<Label>("Box/Label").Text = choice.labelID != 0
+                ? LanguageTemplateData.GetString(choice.labelID)
+                : choice.label;
             if (IsGathering) StartGathering();
             Open();
         }
@@ -48,7 +53,8 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
     public override void OnDisable()
     {
         StopGathering();
-        (_running, callback) = (null, null);
+        _running = null;
+        callback = null;
     }
 
     public override void Update()

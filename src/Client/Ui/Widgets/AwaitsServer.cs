@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Keeps its window unseen behind the wait overlay until the server has answered, and closes both when it never does.</summary>
+/// <summary>
+/// Keeps its window unseen behind the wait overlay until the server has answered, and closes both when it never does.
+/// </summary>
 public sealed class AwaitsServer : Component
 {
     /// <summary>In seconds.</summary>

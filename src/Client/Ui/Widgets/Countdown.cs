@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Writes into its label, once a second, how long it is until a moment of the server's clock. A label has one: a new count takes
-/// the place of the last. While the label can't be seen it says nothing, nor that the time is over.
+/// Writes into its label, once a second, how long it is until a moment of the server's clock. A label has one: a new
+/// count takes the place of the last. While the label can't be seen it says nothing, nor that the time is over.
 /// </summary>
 public sealed class Countdown : Component
 {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Finds the scale at which a view holds a figure with all that it wears: wings, a halo, a staff above its head.</summary>
+/// <summary>
+/// Finds the scale at which a view holds a figure with all that it wears: wings, a halo, a staff above its head.
+/// </summary>
 internal sealed class FigureFit
 {
     /// <summary>The share of the view's width that stays free on each side.</summary>
@@ -9,13 +11,19 @@ internal sealed class FigureFit
     /// <summary>By then it has taken its stance, and its weapon points elsewhere.</summary>
     private const float SettlingSeconds = 0.6f;
 
-    /// <summary>Smaller than this share of its usual size, a face is no longer known. The tips of the widest wings may then be cut.</summary>
+    /// <summary>
+    /// Smaller than this share of its usual size, a face is no longer known. The tips of the widest wings
+    /// may then be cut.
+    /// </summary>
     private const float LeastShare = 0.66f;
 
     private int _parts;
     private float _secondsToSettle;
 
-    /// <summary>What it wears arrives bit by bit, and only then is it measured anew: its breath must not make it grow and shrink.</summary>
+    /// <summary>
+    /// What it wears arrives bit by bit, and only then is it measured anew: its breath must not make it
+    /// grow and shrink.
+    /// </summary>
     public bool HasChanged(SceneObject figure)
     {
         using var parts = Scratch<ModelRenderer>.Rent();

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Gives a framed dialog another height. What fills a third of it or more is stretched; the rest keeps its distance from the
-/// nearer of the top and bottom edges.
+/// Gives a framed dialog another height. What fills a third of it or more is stretched; the rest keeps its distance
+/// from the nearer of the top and bottom edges.
 /// </summary>
 public sealed class GrowingBox : Component
 {

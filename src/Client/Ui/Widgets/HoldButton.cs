@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Makes a button act when it is pressed, and then ever faster while it is held. Give it <c>click="press"</c>, so that letting go
-/// is no further click.
+/// Makes a button act when it is pressed, and then ever faster while it is held. Give it <c>click="press"</c>,
+/// so that letting go is no further click.
 /// </summary>
 public sealed class HoldButton : Component, IPressHandler
 {

@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// Shows one model under its widget, which dragging turns. The last request wins, and what is shown goes back to its pool when
-/// the view is switched off: ask again on opening.
+/// Shows one model under its widget, which dragging turns. The last request wins, and what is shown goes back to its
+/// pool when the view is switched off: ask again on opening.
 /// </summary>
 public sealed class ModelView : Component
 {
@@ -30,7 +30,8 @@ public sealed class ModelView : Component
     public RoleObject? Figure => _figure.Exists() && _figure.Object.Parent == Pivot ? _figure : null;
 
     /// <summary>What the model hangs under.</summary>
-    private SceneObject Pivot => field ??= Object.Find("ModelPos") ?? new SceneObject("ModelPos", Object) { Layer = Layers.UI };
+    private SceneObject Pivot =>
+        field ??= Object.Find("ModelPos") ?? new SceneObject("ModelPos", Object) { Layer = Layers.UI };
 
     /// <summary>Asking for the model that is shown or on its way changes nothing.</summary>
     /// <param name="place">The view's entry in the table of model sizes.</param>
@@ -97,7 +98,8 @@ public sealed class ModelView : Component
         Model?.BackPool();
         if (ownFigure) Figure?.Destroy();
         else Figure?.Object.SetActive(false);
-        (Model, _figure) = (null, null);
+        Model = null;
+        _figure = null;
     }
 
     public override void OnDisable() => Clear();
@@ -107,7 +109,8 @@ public sealed class ModelView : Component
         if (Figure is not { } figure || !_fit.HasChanged(figure.Object) || Object.Get<Area>() is not { } view) return;
 
         // Nor is there anything to fit in a view without a size of its own.
-        if (!overflows && view.Size.X > 1) Pivot.LocalScale = new Vector3(FigureFit.ScaleOf(Pivot, view.Bounds, _scale));
+        if (!overflows && view.Size.X > 1)
+            Pivot.LocalScale = new Vector3(FigureFit.ScaleOf(Pivot, view.Bounds, _scale));
     }
 
     private void Hang(SceneObject model)

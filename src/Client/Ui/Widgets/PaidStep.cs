@@ -1,15 +1,15 @@
 namespace Kel;
 
 /// <summary>
-/// What a view does for a price. Where items are missing it offers to buy them, and goes on by itself once they have come, unless the
-/// view has been switched off or asked for something else meanwhile.
+/// What a view does for a price. Where items are missing it offers to buy them, and goes on by itself once they have
+/// come, unless the view has been switched off or asked for something else meanwhile.
 /// </summary>
 public sealed class PaidStep : Component
 {
     private string _cost = "";
     private Action? _step;
 
-    /// <param name="cost">"id,count;…"</param>
+    /// <param name="cost">"id,count" of one item: buying that lets it go on.</param>
     public static void Take(Component view, string cost, Action step)
     {
         PaidStep paid = view.Object.GetOrAdd<PaidStep>();

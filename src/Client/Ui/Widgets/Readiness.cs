@@ -16,8 +16,8 @@ internal enum NotReadyText
 }
 
 /// <summary>
-/// Whether something can be done now, or why not. A feature answers this in one place beside its state. The button, the colour of its
-/// cost and the red dots on the way to it all ask there.
+/// Whether something can be done now, or why not. A feature answers this in one place beside its state. The button, the
+/// colour of its cost and the red dots on the way to it all ask there.
 /// </summary>
 public readonly record struct Readiness
 {
@@ -41,13 +41,15 @@ public readonly record struct Readiness
     public string Reason => IsReady ? "" : string.Format(LanguageTemplateData.GetString(_reason), _values ?? []);
 
     /// <param name="values">Fill {0}, {1} and so on in the text.</param>
-    public static Readiness Not<T>(T reason, params object?[] values) where T : struct, Enum => new((int)(object)reason, values);
+    public static Readiness Not<T>(T reason, params object?[] values) where T : struct, Enum =>
+        new((int)(object)reason, values);
 
     /// <summary>Ready from that level on.</summary>
     public static Readiness FromLevel(int level) =>
         Player.MainPlayer.Level >= level ? Ready : Not(NotReadyText.Level, Helper.SetLevelorPeakLevel(level));
 
-    public static Readiness FromVip(int level) => Player.MainPlayer.VipLevel >= level ? Ready : Not(NotReadyText.Vip, level);
+    public static Readiness FromVip(int level) =>
+        Player.MainPlayer.VipLevel >= level ? Ready : Not(NotReadyText.Vip, level);
 
     /// <summary>Ready once that function is unlocked.</summary>
     public static Readiness Unlocked(int function) =>
@@ -79,7 +81,8 @@ public readonly record struct Readiness
     /// <summary>What comes first is the reason that the player reads.</summary>
     public Readiness Then(Readiness next) => IsReady ? next : this;
 
-    private static IEnumerable<(int Goods, int Count)> PartsOf(string cost) => cost.Contains(':', StringComparison.Ordinal)
-        ? PayGood.ListOf(cost).Select(static part => (part.index, part.nNumber))
-        : Helper.GetConfigGoods(cost).Select(static part => (part.goodsId, part.goodsNum));
+    private static IEnumerable<(int Goods, int Count)> PartsOf(string cost) =>
+        cost.Contains(':', StringComparison.Ordinal)
+            ? PayGood.ListOf(cost).Select(static part => (part.index, part.nNumber))
+            : Helper.GetConfigGoods(cost).Select(static part => (part.goodsId, part.goodsNum));
 }

@@ -11,7 +11,8 @@ internal static class ReadyButtons
     }
 
     /// <summary>
-    /// The same for an answer that depends on what the player holds, or on the server's flags: it is asked for again after each change.
+    /// The same for an answer that depends on what the player holds, or on the server's flags: it is
+    /// asked for again after each change.
     /// </summary>
     /// <param name="dot">Where a red dot stands while the button is ready.</param>
     public static void Offer(this SceneObject button, Func<Readiness> question, Vector3? dot = null)
@@ -26,10 +27,12 @@ internal static class ReadyButtons
     public static void Offer(this Component button, Readiness readiness) => button.Object.Offer(readiness);
 
     /// <inheritdoc cref="Offer(SceneObject, Func{Readiness}, Vector3?)"/>
-    public static void Offer(this Component button, Func<Readiness> question, Vector3? dot = null) => button.Object.Offer(question, dot);
+    public static void Offer(this Component button, Func<Readiness> question, Vector3? dot = null) =>
+        button.Object.Offer(question, dot);
 
     /// <summary>Only the look: the window still gets the clicks, as where it offers to buy what is missing.</summary>
-    public static void ShowReady(this SceneObject button, Readiness readiness) => button.Get<Widget>()!.Grey = !readiness.IsReady;
+    public static void ShowReady(this SceneObject button, Readiness readiness) =>
+        button.Get<Widget>()!.Grey = !readiness.IsReady;
 
     internal static void Apply(this SceneObject button, Readiness readiness)
     {

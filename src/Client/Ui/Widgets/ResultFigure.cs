@@ -26,6 +26,7 @@ public sealed class ResultFigure : Component
 
     private static void TakePose(RoleObject figure, bool hasWon)
     {
-        if (figure.Exists()) figure.CurStatusBase?.CrossFade(hasWon ? ActionID.SHOW_STAND : ActionID.MEDITATION, PoseFade);
+        if (figure.Exists())
+            figure.CurStatusBase?.CrossFade(hasWon ? ActionID.SHOW_STAND : ActionID.MEDITATION, PoseFade);
     }
 }

@@ -11,10 +11,14 @@ internal static class WidgetLooks
 
     private static readonly string[] Medals = ["yiming", "erming", "sanming"];
 
-    /// <summary>In its own colours, or grey, as which black is drawn. A button stays clickable, so that it can tell why.</summary>
+    /// <summary>
+    /// In its own colours, or grey, as which black is drawn. A button stays clickable, so that it can tell why.
+    /// </summary>
     public static void SetLit(this Widget widget, bool isLit) => widget.Color = isLit ? Color.White : Color.Black;
 
-    /// <summary>For a button whose own caption says why it is grey. It takes no clicks then; any other is offered.</summary>
+    /// <summary>
+    /// For a button whose own caption says why it is grey. It takes no clicks then; any other is offered.
+    /// </summary>
     public static void SetUsable(this Widget button, bool isUsable)
     {
         button.SetLit(isUsable);
@@ -49,7 +53,8 @@ internal static class WidgetLooks
     }
 
     /// <summary>The ground of a table's row: every other one is darker.</summary>
-    public static void ShowStripe(this Sprite ground, int row) => ground.SpriteName = row % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
+    public static void ShowStripe(this Sprite ground, int row) =>
+        ground.SpriteName = row % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
 
     public static void ShowCoin(this Sprite icon, string sprite, float scale = 1)
     {

@@ -26,7 +26,8 @@ public sealed class DropObject : PlainBodyObject
 
     public override void Update()
     {
-        if (disappearTime > 0 && disappearTime < GameApp.ServerTime) GameObjectManager.Instance.DestroyMapObject(new ExitInfo { id = ID });
+        if (disappearTime > 0 && disappearTime < GameApp.ServerTime)
+            GameObjectManager.Instance.DestroyMapObject(new ExitInfo { id = ID });
     }
 
     public override void SetMapObjectData(Snapshot _data)
@@ -60,7 +61,9 @@ public sealed class DropObject : PlainBodyObject
         HasHeadUI = true;
     }
 
-    /// <summary>Lets the item fly to the role that has picked it up, and then go. False when there is nothing to show.</summary>
+    /// <summary>
+    /// Lets the item fly to the role that has picked it up, and then go. False when there is nothing to show.
+    /// </summary>
     public bool TryFlyTo(RoleObject picker)
     {
         if (!MainModel.Exists() || !PlayManagerEffect(PickUpEffect, only: false, TakeOff, BindPoints.Feet, forcedPlay: false)) return false;
@@ -94,7 +97,9 @@ public sealed class DropObject : PlainBodyObject
         spark.SetParent(PoolManager.Instance.RootObject);
         Object.SetActive(false);
 
-        float speed = picker.Exists() ? Vector3.Distance(spark.Position, picker.GetBindPos(BindPoints.Chest).Position) / FlightSeconds : 0;
+        float speed = picker.Exists()
+            ? Vector3.Distance(spark.Position, picker.GetBindPos(BindPoints.Chest).Position) / FlightSeconds
+            : 0;
         for (float flown = 0; flown < FlightSeconds && picker.Exists() && effect.Exists(); flown += Time.DeltaTime)
         {
             Vector3 goal = picker.GetBindPos(BindPoints.Chest).Position;

@@ -20,7 +20,9 @@ public partial class Effect
 
         if (MaxDistance > 0 && Owner.Exists())
         {
-            Vector3 heading = SkillEffectType == SkillEffectType.Ballistic && Name == AimedByVector ? Dir : Owner.Object.Forward;
+            Vector3 heading = SkillEffectType == SkillEffectType.Ballistic && Name == AimedByVector
+                ? Dir
+                : Owner.Object.Forward;
             EndPos = Owner.GetBindPos(BindPoints.Medium).Position + heading * MaxDistance;
         }
 

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// One visible effect: a holder whose body comes from a pool. <see cref="ModelManager"/> makes it, the caller sets it up and plays it,
-/// and unless it loops it ends by itself.
+/// One visible effect: a holder whose body comes from a pool. <see cref="ModelManager"/> makes it, the caller sets it
+/// up and plays it, and unless it loops it ends by itself.
 /// </summary>
 public partial class Effect : GameBaseObject
 {
@@ -71,7 +71,8 @@ public partial class Effect : GameBaseObject
     {
         get
         {
-            if (Target.Exists() && SkillEffectType == SkillEffectType.Follow) endPos = Target.GetBindPos(BindPoints.Medium).Position;
+            if (Target.Exists() && SkillEffectType == SkillEffectType.Follow)
+                endPos = Target.GetBindPos(BindPoints.Medium).Position;
             else if (Target.Exists() && endPos == Vector3.Zero) endPos = Target.Position;
             return endPos;
         }
@@ -98,7 +99,8 @@ public partial class Effect : GameBaseObject
     private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
 
     /// <summary>Ends what the last blows have left in the air, as where another scene begins.</summary>
-    /// <param name="of">Only the marks and strokes of this one, whose missiles fly on; none for all of everybody's.</param>
+    /// <param name="of">Only the marks and strokes of this one, whose missiles fly on; none for all of
+    /// everybody's.</param>
     internal static void EndBlows(MapObject? of = null)
     {
         Effect[] blows = [.. Active.Where(effect => effect.SkillID != 0 && (of is null || (effect.Owner == of && !effect.Flies)))];
@@ -216,7 +218,10 @@ public partial class Effect : GameBaseObject
         Target = null;
         Sound = null;
         localScale = 1;
-        (Dir, endPos, EffectPointType, SkillEffectType) = (default, default, default, default);
+        Dir = default;
+        endPos = default;
+        EffectPointType = default;
+        SkillEffectType = default;
         Object.Layer = 0;
         EffectManager.Instance.KeepHolder(this);
     }

@@ -1,6 +1,7 @@
 namespace Kel;
 
-// The effects of map objects start at the end of the frame in which they were ordered, or as soon as their asset has loaded.
+// The effects of map objects start at the end of the frame in which they were ordered, or as soon as
+// their asset has loaded.
 public sealed partial class EffectManager
 {
     private readonly List<(EffectOrder Order, string Name)> _orders = [];
@@ -26,7 +27,8 @@ public sealed partial class EffectManager
     {
         if (EffectTemplateData.GetEffect(order.EffectID) is not { Length: > 0 } name) return;
 
-        bool isLoaded = PoolManager.Instance.HasThisPool(name) && PoolManager.Instance.GetPool(name) is { Validity: true };
+        bool isLoaded = PoolManager.Instance.HasThisPool(name)
+            && PoolManager.Instance.GetPool(name) is { Validity: true };
         if (!isLoaded) StartRoutine(AssetLoader.CreatePool<SceneObject>(name));
         _orders.Add((order, name));
     }

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// An effect that a map object is to show, and the table row that says how. It is a value, so that a crowd's fight makes no garbage.
+/// An effect that a map object is to show, and the table row that says how. It is a value, so that a
+/// crowd's fight makes no garbage.
 /// </summary>
 internal readonly record struct EffectOrder(MapObject Host, int EffectID, int BindPos)
 {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A small thing that flies along with the player, from map to map, and hovers about it when it has caught up.</summary>
+/// <summary>
+/// A small thing that flies along with the player, from map to map, and hovers about it when it has caught up.
+/// </summary>
 public sealed class FlySprite : Component
 {
     private const float NearShare = 0.3f;

@@ -34,7 +34,8 @@ public sealed partial class SkillHurt
 
     /// <param name="angle">In degrees to either side.</param>
     public static bool IsINSector(SceneObject source, SceneObject target, float angle, float distance) =>
-        Maths.Angle(target.Position - source.Position, source.Forward) <= angle && source.Position.DistanceXZ(target.Position) <= distance;
+        Maths.Angle(target.Position - source.Position, source.Forward) <= angle
+            && source.Position.DistanceXZ(target.Position) <= distance;
 
     /// <summary>The corners go round; the border counts as inside.</summary>
     public static bool IsINRect(Vector3 point, Vector3 v0, Vector3 v1, Vector3 v2, Vector3 v3)

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The moments at which the local player's skill hits, so that its effect outlasts them, and the tools to find who stands in its area.
+/// The moments at which the local player's skill hits, so that its effect outlasts them, and the tools
+/// to find who stands in its area.
 /// </summary>
 public sealed partial class SkillHurt
 {

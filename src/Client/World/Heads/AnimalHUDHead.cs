@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The display of a living thing: it adds guild, little title, camp, blood bar and the numbers of a fight.</summary>
+/// <summary>
+/// The display of a living thing: it adds guild, little title, camp, blood bar and the numbers of a fight.
+/// </summary>
 public class AnimalHUDHead : BaseHUDHead
 {
     protected Label uiGuild => field ??= Find<Label>(GridPath + "GuildLabel");
@@ -75,7 +77,8 @@ public class AnimalHUDHead : BaseHUDHead
         if (!bshow) return;
 
         if (value == EnemyBar) Write(uiName, uiName.Text, Color.Red);
-        if (value != 0) uiBloodFill.SpriteName = value switch { TeammateBar => "duiyouxuecao", EnemyBar => "guawixuecao", _ => "" };
+        if (value != 0)
+            uiBloodFill.SpriteName = value switch { TeammateBar => "duiyouxuecao", EnemyBar => "guawixuecao", _ => "" };
         uiBloodFill.FillAmount = value1;
     }
 

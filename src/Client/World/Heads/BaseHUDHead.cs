@@ -97,7 +97,8 @@ public class BaseHUDHead : Component
         timeStamp = lTime;
         timeDesc = timeDescId;
         if (lTime != 0) timeLabel ??= AddLine(CountdownLine, place: uiGrid.Object.ChildCount);
-        if (lTime != 0 && !HasTimer(nameof(SetTimeShow))) StartTimer(nameof(SetTimeShow), SetTimeShow, delay: 0, interval: 1);
+        if (lTime != 0 && !HasTimer(nameof(SetTimeShow)))
+            StartTimer(nameof(SetTimeShow), SetTimeShow, delay: 0, interval: 1);
         else SetTimeShow();
 
         if (!string.IsNullOrEmpty(otherStr))
@@ -117,7 +118,8 @@ public class BaseHUDHead : Component
         if (timeStamp <= 0) return;
 
         int seconds = (int)(timeStamp / 1000 - GameApp.ServerTime / 1000);
-        timeLabel.Text = string.Format(LanguageTemplateData.GetString(timeDesc), Helper.Instance.SetLastTimeShow(seconds, ClockForm.Whole));
+        timeLabel.Text = string.Format(
+            LanguageTemplateData.GetString(timeDesc), Helper.Instance.SetLastTimeShow(seconds, ClockForm.Whole));
     }
 
     /// <summary>Has the name line, then the stack of lines, arranged before this frame is drawn.</summary>

@@ -5,6 +5,7 @@ public sealed class Billboard : Component
 {
     public override void LateUpdate()
     {
-        if (Camera.Main is { } camera) Object.Rotation = Rotations.Yaw(Rotations.YawOf(camera.Object.Position - Object.Position));
+        if (Camera.Main is { } camera)
+            Object.Rotation = Rotations.Yaw(Rotations.YawOf(camera.Object.Position - Object.Position));
     }
 }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Kel;
 
-/// <summary>The numbers and words that float away from a head. All texts of one layer follow the curves of the newest.</summary>
+/// <summary>
+/// The numbers and words that float away from a head. All texts of one layer follow the curves of the newest.
+/// </summary>
 public sealed partial class HUDText : Component
 {
     private const int UsualLength = 10;
@@ -36,7 +38,8 @@ public sealed partial class HUDText : Component
 
     public bool isVisible => mList.Count > 0;
 
-    public override void OnCreate() => lifeSpan = Math.Max(offsetYCurve[^1].X, Math.Max(alphaCurve[^1].X, scaleCurve[^1].X));
+    public override void OnCreate() =>
+        lifeSpan = Math.Max(offsetYCurve[^1].X, Math.Max(alphaCurve[^1].X, scaleCurve[^1].X));
 
     /// <param name="obj">A text, or a number, which is added to one of the same sign from the last second.</param>
     public void Add(
@@ -93,7 +96,9 @@ public sealed partial class HUDText : Component
 
     private static string Signed(float number) => MathF.Round(number).ToString("+0;-0", CultureInfo.InvariantCulture);
 
-    /// <summary>A text that closely follows another on the same way starts a row further: above it where texts fall, else below.</summary>
+    /// <summary>
+    /// A text that closely follows another on the same way starts a row further: above it where texts fall, else below.
+    /// </summary>
     private (Vector2 Start, int Row) FreeStart(ShowHUDType showPos)
     {
         for (int i = mList.Count - 1; i >= 0; i--)
@@ -119,7 +124,8 @@ public sealed partial class HUDText : Component
         text.LocalScale = new Vector3(scale);
 
         // Those in the stack still hold up the others.
-        entry.hasFaded = entry.showType is not (ShowHUDType.CENTER or ShowHUDType.TALK) && FloatingPath.HasFaded(alphaCurve, moved);
+        entry.hasFaded = entry.showType is not (ShowHUDType.CENTER or ShowHUDType.TALK)
+            && FloatingPath.HasFaded(alphaCurve, moved);
         height = Math.Max(height, y);
         switch (entry.showType)
         {

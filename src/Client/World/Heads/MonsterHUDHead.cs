@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The display of monsters and NPCs: it adds a talk bubble, a head icon and the bobbing mark of a quest.</summary>
+/// <summary>
+/// The display of monsters and NPCs: it adds a talk bubble, a head icon and the bobbing mark of a quest.
+/// </summary>
 public partial class MonsterHUDHead : AnimalHUDHead
 {
     private const float BobSeconds = 0.5f;
@@ -21,7 +23,8 @@ public partial class MonsterHUDHead : AnimalHUDHead
     private float dialogWidth;
     private int dialogNumber;
 
-    protected override Standing OwnStanding => base.OwnStanding is Standing.Common && IsSpeaking ? Standing.Speaking : base.OwnStanding;
+    protected override Standing OwnStanding =>
+        base.OwnStanding is Standing.Common && IsSpeaking ? Standing.Speaking : base.OwnStanding;
 
     private bool IsSpeaking => dialogContent is { Text.Length: > 0 };
 

@@ -18,11 +18,6 @@ public partial class RoleHUDHead : AnimalHUDHead
     private Sprite bgTitle => field ??= Find<Sprite>(GridPath + "TitleBg");
     private int titleRequest;
 
-    public override void Init()
-    {
-        base.Init();
-    }
-
     public override void Clear()
     {
         base.Clear();
@@ -55,7 +50,8 @@ public partial class RoleHUDHead : AnimalHUDHead
                 break;
         }
 
-        if (ClansmanManager.IsRivalInWar(mapObject) || OpenBattleFields.IsRival(mapObject)) uiName.Color = AggressiveColor;
+        if (ClansmanManager.IsRivalInWar(mapObject) || OpenBattleFields.IsRival(mapObject))
+            uiName.Color = AggressiveColor;
         ResetPosition();
     }
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The objects that wait to be built, oldest first, each with the newest position record that has come for it.</summary>
+/// <summary>
+/// The objects that wait to be built, oldest first, each with the newest position record that has come for it.
+/// </summary>
 internal sealed class BuildQueue
 {
     private readonly Queue<long> AbsInfoQueue = [];

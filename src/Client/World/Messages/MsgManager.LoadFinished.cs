@@ -8,7 +8,9 @@ public sealed partial class MsgManager
 
     private static UITopRight? TopRight => WindowMain.Instance?.uiTopRight;
 
-    /// <summary>Tells the server that the map stands, which answers with its objects, and fits the screen to the map.</summary>
+    /// <summary>
+    /// Tells the server that the map stands, which answers with its objects, and fits the screen to the map.
+    /// </summary>
     public void SendLoadFinished()
     {
         _awaitsGround = false;
@@ -23,8 +25,8 @@ public sealed partial class MsgManager
     }
 
     /// <summary>
-    /// A match or a team's leader takes the player from whatever it did while it waited, and the fight won't wait for a shop or a guide.
-    /// Whoever connects again inside has lost nothing.
+    /// A match or a team's leader takes the player from whatever it did while it waited, and the fight won't wait for a
+    /// shop or a guide. Whoever connects again inside has lost nothing.
     /// </summary>
     [On(Order.Early, 2)]
     private void LeaveWindowsBehind(MapEntered entered)
@@ -49,7 +51,8 @@ public sealed partial class MsgManager
             Registry.mainPlayerFristInscene = true;
             Raise(new WorldEntered());
 
-            // No window waits for the lists that were asked for, and the first sight of the world must not be a dimmed one.
+            // No window waits for the lists that were asked for, and the first sight of the world must
+            // not be a dimmed one.
             WindowWaitServer.HideWaitUI();
         }
 

@@ -10,7 +10,6 @@ public sealed partial class MsgManager
     private const float MirrorPauseSeconds = 2;
     private const int MirrorEnteredText = 201129;
     private const int MirrorLeftText = 201130;
-    private const int MapChanged = 1;
 
     /// <summary>A scene is on its way. An object built now would be placed on the ground of the old one.</summary>
     private bool _awaitsGround;
@@ -30,10 +29,12 @@ public sealed partial class MsgManager
         Player.MainPlayer.isTransmiting = false;
         _buildQueue.Clear();
 
-        // A mirror instance is laid over the scene that stands, so it needs one. It can also be left for another map, which must load.
+        // A mirror instance is laid over the scene that stands, so it needs one. It can also be left for
+        // another map, which must load.
         bool intoMirror = msg.mapType == (int)MapType.MirrorInstance;
         bool isInScene = Registry.mainPlayerFristInscene && !_awaitsGround;
-        bool outOfMirror = scenes.msgScene.mapType == (int)MapType.MirrorInstance && msg.mapModelID == scenes.CurMapModelID;
+        bool outOfMirror = scenes.msgScene.mapType == (int)MapType.MirrorInstance
+            && msg.mapModelID == scenes.CurMapModelID;
         if (isInScene && (intoMirror || outOfMirror)) SwitchMirror(msg, intoMirror);
         else LoadMap(msg);
         WindowMain.Instance?.HideSelectHead();
@@ -53,7 +54,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResHeroAllAttributeMessage(ResHeroAllAttributeMessage msg) => Player.MainPlayer.heroAttribute = msg.heroAttribute;
+    public void ResHeroAllAttributeMessage(ResHeroAllAttributeMessage msg) =>
+        Player.MainPlayer.heroAttribute = msg.heroAttribute;
 
     private static MapInfoEnter EntryOf(ResEnterMapMessage msg) => new()
     {
@@ -118,7 +120,7 @@ public sealed partial class MsgManager
 
         UIManager.Instance.PlayUIEffect(MirrorEffect, UIManager.Instance.GetUIRoot(), lastTime: MirrorEffectSeconds);
         UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(intoMirror ? MirrorEnteredText : MirrorLeftText));
-        WindowMain.Instance?.UpdateUI(MapChanged);
+        WindowMain.Instance?.UpdateUI(WindowMain.AllPanels);
         Player.MainPlayer.PauseAI(true);
         StartTimer(nameof(ResumeAfterMirror), ResumeAfterMirror, MirrorPauseSeconds);
     }

@@ -55,6 +55,8 @@ public sealed partial class MsgManager
 
     private static Vector3 ToTenths(Vector3 point) => Vector3.Round(point * 10, MidpointRounding.AwayFromZero);
 
-    /// <summary>A report as coarse as it is compared: an object that only creeps does not flood the connection.</summary>
+    /// <summary>
+    /// A report as coarse as it is compared: an object that only creeps does not flood the connection.
+    /// </summary>
     private readonly record struct MoveReport(long Id, Vector3 Position, int Direction, Vector3 Target, int Status);
 }

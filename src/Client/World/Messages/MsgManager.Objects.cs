@@ -2,7 +2,8 @@ using com.proto;
 
 namespace Kel;
 
-// The objects of the map come, change and go. The handlers only store and queue, so that a crowd is built over several frames.
+// The objects of the map come, change and go. The handlers only store and queue, so that a crowd is
+// built over several frames.
 public sealed partial class MsgManager
 {
     /// <summary>Objects built in one frame, at most.</summary>
@@ -117,7 +118,9 @@ public sealed partial class MsgManager
         role.DelayDestroy(HiddenRoleSeconds);
     }
 
-    /// <summary>An object is built from its stored record, which must not keep the figures of an earlier visit.</summary>
+    /// <summary>
+    /// An object is built from its stored record, which must not keep the figures of an earlier visit.
+    /// </summary>
     private static void KeepFigures(AbsInfo record)
     {
         if (record.type != ViewChange.Comes || Registry.GetMapObjectData(record.id)?.absInfo is not { } stored) return;

@@ -15,6 +15,7 @@ public sealed partial class MsgManager
         if (msg.dialogID > 0) actor.UpdateHeadUI("", Hud_Type.HEAD_DIALOG, msg.dialogID);
         if (msg.soundID != "") actor.Play2DSound(msg.soundID);
         if (msg.animationID > 0) actor.PlayCrossSelf((ActionID)msg.animationID, PerformanceFade);
-        if (msg.effectID >= 1) actor.PlayManagerEffect(msg.effectID, only: true, null, BindPoints.Feet, forcedPlay: false);
+        if (msg.effectID >= 1)
+            actor.PlayManagerEffect(msg.effectID, only: true, null, BindPoints.Feet, forcedPlay: false);
     }
 }

@@ -53,8 +53,10 @@ public sealed class BodyPoint : Component
     };
 
     /// <summary>Forgets the bones; the skin and the three heights stay.</summary>
-    public void Clear() => BindHead = BindSpine = BindLeftHand = BindRightHand = Hit = CurBindShoulder = Wing = BindWeaponPoint = null;
+    public void Clear() =>
+        BindHead = BindSpine = BindLeftHand = BindRightHand = Hit = CurBindShoulder = Wing = BindWeaponPoint = null;
 
     // A marker of just that name goes first: "Up" is in "UpperArm" too.
-    private static SceneObject? Search(SceneObject model, string text) => model.Find(text) ?? model.FindChildTransform(text, isfuzzy: true);
+    private static SceneObject? Search(SceneObject model, string text) =>
+        model.Find(text) ?? model.FindChildTransform(text, isfuzzy: true);
 }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The way to another map. Walking into it is a click on it, which the server answers with the transfer.</summary>
+/// <summary>
+/// The way to another map. Walking into it is a click on it, which the server answers with the transfer.
+/// </summary>
 public sealed class Door : MonsterObject, ITriggerListener
 {
     private const int LevelTooLowText = 831000;

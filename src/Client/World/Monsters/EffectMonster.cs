@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>An effect that the server places on the map: its model id is the effect's, which plays until its time is up.</summary>
+/// <summary>
+/// An effect that the server places on the map: its model id is the effect's, which plays until its time is up.
+/// </summary>
 public sealed class EffectMonster : MonsterObject
 {
     private const int UsualMilliseconds = 2000;

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The kinds that stay where they are put, and that the player clicks on but never takes as a target.</summary>
+/// <summary>
+/// The kinds that stay where they are put, and that the player clicks on but never takes as a target.
+/// </summary>
 public abstract class FixedMonster : Monster
 {
     public override void OnCreate()

@@ -5,7 +5,8 @@ public sealed class GraveStone : FixedMonster
 {
     public override bool OnHudHeadLoad()
     {
-        if (base.OnHudHeadLoad()) UpdateHeadUI(NameColour + DisName, Hud_Type.HEAD_TIME, serMapObj: Data, mobj: MonsterBase);
+        if (base.OnHudHeadLoad())
+            UpdateHeadUI(NameColour + DisName, Hud_Type.HEAD_TIME, serMapObj: Data, mobj: MonsterBase);
         return true;
     }
 }

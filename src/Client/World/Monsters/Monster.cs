@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The ordinary monster, and the base of every kind that has a monster's head display and talk bubble.</summary>
+/// <summary>
+/// The ordinary monster, and the base of every kind that has a monster's head display and talk bubble.
+/// </summary>
 public partial class Monster : MonsterObject
 {
     private const float TalkDistance = 5;
@@ -22,12 +24,14 @@ public partial class Monster : MonsterObject
     public bool BBirthActhion { get; private set; }
 
     /// <summary>The monster has something to say when the local player comes near, and has not said it yet.</summary>
-    public bool bNeedCheck => MonsterBase is { q_idle_talk: not "" } && !bShowedDialog && !DataManager.Instance.ShowedDialogID.Contains(ID);
+    public bool bNeedCheck =>
+        MonsterBase is { q_idle_talk: not "" } && !bShowedDialog && !DataManager.Instance.ShowedDialogID.Contains(ID);
 
     public override void SetMapObjectData(Snapshot _data)
     {
         base.SetMapObjectData(_data);
-        if (MonsterType == MonsterType.WEAK && !Global.Instance.CatchTargetId.Contains(ID)) Global.Instance.CatchTargetId.Add(ID);
+        if (MonsterType == MonsterType.WEAK && !Global.Instance.CatchTargetId.Contains(ID))
+            Global.Instance.CatchTargetId.Add(ID);
     }
 
     public override void OnDestroy()
@@ -57,7 +61,8 @@ public partial class Monster : MonsterObject
 
     public override bool SetHP(long hp)
     {
-        if (TimeLineManager.Instance.FilmGroupID != 0 && HP > 0) TimeLineManager.Instance.CheckMonsterHP(MonsterBase?.q_id ?? 0, HPPercent);
+        if (TimeLineManager.Instance.FilmGroupID != 0 && HP > 0)
+            TimeLineManager.Instance.CheckMonsterHP(MonsterBase?.q_id ?? 0, HPPercent);
         return base.SetHP(hp);
     }
 
@@ -135,7 +140,8 @@ public partial class Monster : MonsterObject
     /// <summary>Shows the quest mark and the function tag over its head.</summary>
     public void ShowNpcIcon()
     {
-        if (Helper.Instance.GetQuestStateIconName(ID) is { Length: > 0 } questIcon) UpdateHeadUI(questIcon, Hud_Type.HEAD_ICON);
+        if (Helper.Instance.GetQuestStateIconName(ID) is { Length: > 0 } questIcon)
+            UpdateHeadUI(questIcon, Hud_Type.HEAD_ICON);
         if (MonsterBase is { q_FunctionTag: not "" } row) UpdateHeadUI(row.q_FunctionTag, Hud_Type.HEAD_NPC_ICON);
     }
 
@@ -162,6 +168,7 @@ public partial class Monster : MonsterObject
         BBirthActhion = true;
         PlayCrossSelf(ActionID.BORN, BirthFade);
         yield return Wait.Seconds(row.birthactiontime / 1000);
-        (BBirthActhion, bCanPlayBirth) = (false, false);
+        BBirthActhion = false;
+        bCanPlayBirth = false;
     }
 }

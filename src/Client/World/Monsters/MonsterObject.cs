@@ -1,9 +1,10 @@
-using System.Collections;
 using com.proto;
 
 namespace Kel;
 
-/// <summary>Whatever the server places from the monster table: its row gives it its looks, its kind gives it its rules.</summary>
+/// <summary>
+/// Whatever the server places from the monster table: its row gives it its looks, its kind gives it its rules.
+/// </summary>
 public class MonsterObject : HumanObject
 {
     private const int OwnerTitleText = 730031;
@@ -55,12 +56,6 @@ public class MonsterObject : HumanObject
         OwnerID = ownerID;
         bool isOwned = ownerID != 0 && ownerName != "";
         UpdateTittleShow(isOwned ? LanguageTemplateData.GetString(OwnerTitleText).Replace("{0}", Markup.Escape(ownerName)) : "");
-    }
-
-    public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
-    {
-        int modelId = AvatarID != 0 ? AvatarID : MonsterBase?.q_featureid ?? 0;
-        return base._LoadModel(ModelTemplateData.GetModelName(modelId), callback, poolCallback);
     }
 
     /// <summary>Neither fashion nor artifacts change a monster's looks.</summary>

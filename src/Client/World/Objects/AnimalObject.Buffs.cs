@@ -10,7 +10,9 @@ public partial class AnimalObject
 
     private bool IsHeldByBuff => HasBuff(static buff => !buff.CanMove);
 
-    /// <summary>A buff that it has already is only brought up to date. The record is the creature's from here on.</summary>
+    /// <summary>
+    /// A buff that it has already is only brought up to date. The record is the creature's from here on.
+    /// </summary>
     public virtual void AddBuff(BasicBuff buff)
     {
         if (Buffs.TryAdd(buff.ID, buff))
@@ -57,7 +59,9 @@ public partial class AnimalObject
     public override bool CanBeSelect(MapObject? selectObjcet) =>
         !HasBuff(static buff => !buff.CanBeSelect) && base.CanBeSelect(selectObjcet);
 
-    /// <summary>The server tells of a buff's end only those who see it, so one that comes back into view may bear old ones.</summary>
+    /// <summary>
+    /// The server tells of a buff's end only those who see it, so one that comes back into view may bear old ones.
+    /// </summary>
     internal void DropSpentBuffs() => RemoveBuffs(static buff => buff.HasRunOut);
 
     // The end of a buff may have been lost with the connection, and a stun would then hold for ever.

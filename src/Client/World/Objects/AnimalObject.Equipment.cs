@@ -25,7 +25,8 @@ public partial class AnimalObject
         {
             weaponData = value;
             SetWeaponModelID(value?.c_artModelid ?? 0, BindPoints.Weapon);
-            if (value is not { c_artModelid01: 0 }) SetWeaponModelID2(value?.c_artModelid01 ?? 0, BindPoints.SecondWeapon);
+            if (value is not { c_artModelid01: 0 })
+                SetWeaponModelID2(value?.c_artModelid01 ?? 0, BindPoints.SecondWeapon);
         }
     }
 
@@ -93,7 +94,8 @@ public partial class AnimalObject
 
     public virtual void AddEquipment(List<Equipment> records)
     {
-        foreach (EquipPos gone in Equipment.Keys.Except(records.Select(record => (EquipPos)record.EuipPOS)).ToArray()) DeleteEquip(gone);
+        foreach (EquipPos gone in Equipment.Keys.Except(records.Select(record => (EquipPos)record.EuipPOS)).ToArray())
+            DeleteEquip(gone);
         foreach (Equipment record in records)
         {
             if (!GoodsTemplateData.HasTemplate(record.CharEuipID))
@@ -103,7 +105,9 @@ public partial class AnimalObject
             }
 
             // A snapshot says nothing of binding and recasting, so an item that is worn already keeps what it knows.
-            Goods item = GetEquip((EquipPos)record.EuipPOS) is { } worn && worn.ID == record.id ? worn : new Goods { Amount = 1 };
+            Goods item = GetEquip((EquipPos)record.EuipPOS) is { } worn && worn.ID == record.id
+                ? worn
+                : new Goods { Amount = 1 };
             item.SetBaseInfo(record);
             item.lasthastime = record.losttime;
             item.suitType = record.suitType;

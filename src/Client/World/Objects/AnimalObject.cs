@@ -3,10 +3,11 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.</summary>
+/// <summary>
+/// A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.
+/// </summary>
 public partial class AnimalObject : MapObject
 {
-    private const float BirthSeconds = 1;
 
     /// <summary>The direction of an automatic jump.</summary>
     public Vector3 AutoJumpDir;
@@ -119,7 +120,7 @@ public partial class AnimalObject : MapObject
         SetWeaponModelID(WeaponModelID, BindPoints.Weapon);
         SetWeaponModelID2(WeaponModelID2, BindPoints.SecondWeapon);
         StatusType = StatusType.Run;
-        if (BaseStatus is PersonBaseStatus.STATIC_BORN or PersonBaseStatus.NONE && !ShowModelOnly) Born(BirthSeconds);
+        if (BaseStatus is (PersonBaseStatus.STATIC_BORN or PersonBaseStatus.NONE) && !ShowModelOnly) Born(BirthSeconds);
         else if (BaseStatus == PersonBaseStatus.STATIC_IDLE) Idle();
         else if (BaseStatus == PersonBaseStatus.STATIC_DIE) Dead();
     }
@@ -151,14 +152,21 @@ public partial class AnimalObject : MapObject
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (bodyPoint, weapon, weapon2) = (null, null, null);
+        bodyPoint = null;
+        weapon = null;
+        weapon2 = null;
     }
 
     public override void ClearData()
     {
         Equipment.Clear();
-        (WeaponModelID, artifactWeaponID, artifactWeaponModelId, Gender) = (0, 0, 0, 0);
-        (weaponData, unionBaseInfo, bodyPoint) = (null, null, null);
+        WeaponModelID = 0;
+        artifactWeaponID = 0;
+        artifactWeaponModelId = 0;
+        Gender = 0;
+        weaponData = null;
+        unionBaseInfo = null;
+        bodyPoint = null;
         unionHeadName = "";
         base.ClearData();
     }

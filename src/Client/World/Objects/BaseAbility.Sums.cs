@@ -9,7 +9,8 @@ namespace Kel;
 public partial struct BaseAbility
 {
     // The sums and products leave the hit points out.
-    public static BaseAbility operator +(BaseAbility a, BaseAbility b) => Combine(a, b, static (x, y) => x + y, static (x, y) => x + y);
+    public static BaseAbility operator +(BaseAbility a, BaseAbility b) =>
+        Combine(a, b, static (x, y) => x + y, static (x, y) => x + y);
 
     /// <summary>What has fallen counts as 0.</summary>
     public static BaseAbility operator -(BaseAbility a, BaseAbility b) =>
@@ -18,7 +19,8 @@ public partial struct BaseAbility
     public static BaseAbility operator *(BaseAbility a, BaseAbility b) =>
         Combine(a, b, static (x, y) => Math.Max(x * y, 0), static (x, y) => Math.Max(x * y, 0));
 
-    public static BaseAbility operator *(BaseAbility a, float factor) => Combine(a, a, (x, _) => (int)(x * factor), (x, _) => x * factor);
+    public static BaseAbility operator *(BaseAbility a, float factor) =>
+        Combine(a, a, (x, _) => (int)(x * factor), (x, _) => x * factor);
 
     /// <summary>Writes the entries of "type_value_max_job,…"; of one type the last counts.</summary>
     /// <param name="job">0 takes the entries of all occupations.</param>
@@ -45,7 +47,9 @@ public partial struct BaseAbility
         return Unsafe.IsNullRef(ref Share(kind)) ? "" : Share(kind).ToString("G7", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>What is above 0, in the order of the types. Only the attacks are ranges; the others have their value in max.</summary>
+    /// <summary>
+    /// What is above 0, in the order of the types. Only the attacks are ranges; the others have their value in max.
+    /// </summary>
     public List<AddonInfo> ToList()
     {
         List<AddonInfo> addons = [];

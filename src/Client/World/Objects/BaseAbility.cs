@@ -19,7 +19,9 @@ public partial struct BaseAbility
     /// <summary>The fight power.</summary>
     public long Fight;
 
-    /// <summary>Takes the server's figures, none below 0. Hit points and fight power come by other ways, and stay.</summary>
+    /// <summary>
+    /// Takes the server's figures, none below 0. Hit points and fight power come by other ways, and stay.
+    /// </summary>
     public void SetValue(PlayerAbilityAttribute server)
     {
         AttackMin = Math.Max(server.attackMin, 0);

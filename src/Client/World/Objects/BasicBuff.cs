@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// One buff on one creature, as the server has reported it. Once the creature has lost it, the record may stand for another.
+/// One buff on one creature, as the server has reported it. Once the creature has lost it, the record
+/// may stand for another.
 /// </summary>
 public sealed class BasicBuff
 {

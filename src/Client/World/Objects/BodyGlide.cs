@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Lets a body catch up with its object, which has been put elsewhere. It runs only while there is a gap.</summary>
+/// <summary>
+/// Lets a body catch up with its object, which has been put elsewhere. It runs only while there is a gap.
+/// </summary>
 internal sealed class BodyGlide : Component
 {
     private MapObject? _owner;

@@ -15,11 +15,15 @@ internal static class CrowdRules
             || (setting.HideModelNoFriend && IsHarmlessStranger(role));
     }
 
-    /// <summary>The nearest of the unseen get the places of those who have left. It waits a moment, as they often leave together.</summary>
+    /// <summary>
+    /// The nearest of the unseen get the places of those who have left. It waits a moment, as they often
+    /// leave together.
+    /// </summary>
     public static void OnPlaceFreed()
     {
         GameObjectManager objects = GameObjectManager.Instance;
-        if (objects.Exists() && !objects.HasTimer(nameof(FillPlaces))) objects.StartTimer(nameof(FillPlaces), FillPlaces, FillDelay);
+        if (objects.Exists() && !objects.HasTimer(nameof(FillPlaces)))
+            objects.StartTimer(nameof(FillPlaces), FillPlaces, FillDelay);
     }
 
     /// <summary>After a change of the settings. Where there are too many, the furthest lose their models.</summary>

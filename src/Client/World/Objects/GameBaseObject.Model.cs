@@ -177,7 +177,9 @@ public partial class GameBaseObject
     /// <summary>The asset name of a model id; empty for 0 and for an unknown id.</summary>
     protected static string NameOfModel(int modelID) => modelID == 0 ? "" : ModelTemplateData.GetModelName(modelID);
 
-    /// <summary>Switches something that it carries, and makes up for a load that was refused while that was off.</summary>
+    /// <summary>
+    /// Switches something that it carries, and makes up for a load that was refused while that was off.
+    /// </summary>
     protected static void ShowPart(GameBaseObject? part, bool show)
     {
         if (!part.Exists() || part.Object.ActiveSelf == show) return;

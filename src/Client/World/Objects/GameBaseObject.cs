@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Anything that stands in the world as one unit with a model: map objects, effects, weapons and wings.</summary>
+/// <summary>
+/// Anything that stands in the world as one unit with a model: map objects, effects, weapons and wings.
+/// </summary>
 public partial class GameBaseObject : Component
 {
     private const float LeastRadius = 0.2f;
@@ -55,7 +57,9 @@ public partial class GameBaseObject : Component
         }
     }
 
-    /// <summary>Brings the model to the object's scale, as after a change of the model or of what it hangs on.</summary>
+    /// <summary>
+    /// Brings the model to the object's scale, as after a change of the model or of what it hangs on.
+    /// </summary>
     public void ScaleModel()
     {
         if (!mainModel.Exists()) return;
@@ -101,7 +105,9 @@ public partial class GameBaseObject : Component
     /// <summary>Turns about the vertical axis only.</summary>
     public virtual void LookAt(Vector3 target) => Object.LookAt(target with { Y = Position.Y });
 
-    /// <summary>The place of the body with that number (see <see cref="BindPoints"/>), else the object itself.</summary>
+    /// <summary>
+    /// The place of the body with that number (see <see cref="BindPoints"/>), else the object itself.
+    /// </summary>
     public virtual SceneObject GetBindPos(int bindType) => Object;
 
     public virtual bool HasBindPos(int bindType) => GetBindPos(bindType) != Object;

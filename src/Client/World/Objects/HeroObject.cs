@@ -40,7 +40,8 @@ public sealed class HeroObject : AnimalObject
 
     public override void OnModelDestroy(SceneObject? old)
     {
-        if (old.Exists() && Role?.HudHead is { } head && head.Object.IsWithin(old)) head.Object.SetParentWithLayer(Role.Object);
+        if (old.Exists() && Role?.HudHead is { } head && head.Object.IsWithin(old))
+            head.Object.SetParentWithLayer(Role.Object);
         base.OnModelDestroy(old);
     }
 }

@@ -110,7 +110,8 @@ public partial class HumanObject
         wings.SetInteger(WingParameter, (int)(IsInBehaviourType(BehaviourType.Run) ? ActionID.FRUN : ActionID.FSTAND));
     }
 
-    /// <param name="treasureID">What floats beside it: a worn treasure, or else the kind of its main magic weapon.</param>
+    /// <param name="treasureID">What floats beside it: a worn treasure, or else the kind of its main
+    /// magic weapon.</param>
     public override void SetTreasureID(int treasureID)
     {
         // A figure in a window bears the id of a real player, whose companion is not its business.
@@ -126,7 +127,8 @@ public partial class HumanObject
     {
         if (IsPetSwitchedOff) return;
 
-        if (ArtifactTemplateData.HasTemplate(treasureID)) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, ModelOfArtifact(treasureID));
+        if (ArtifactTemplateData.HasTemplate(treasureID))
+            MagicWeaponManager.Instance.AddNewSceneWeapon(ID, ModelOfArtifact(treasureID));
         else if (GoodsTemplateData.FindTemplate(treasureID) is { } weapon)
         {
             MagicWeaponManager.Instance.AddNewSceneWeapon(ID, weapon.c_artModelid);
@@ -147,7 +149,9 @@ public partial class HumanObject
 
     public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
     {
-        string body = GetAvatarModelName() is { Length: > 0 } avatar ? avatar : NameOfModel(FashionModelID != 0 ? FashionModelID : ModelID);
+        string body = GetAvatarModelName() is { Length: > 0 } avatar
+            ? avatar
+            : NameOfModel(FashionModelID != 0 ? FashionModelID : ModelID);
         return base._LoadModel(body, callback, poolCallback);
     }
 
@@ -168,7 +172,8 @@ public partial class HumanObject
 
     public override void HideModel(bool hide)
     {
-        if (MagicWeaponManager.Instance.followWeaponDic.GetValueOrDefault(ID) is { } follower) follower.Object.SetActive(!hide);
+        if (MagicWeaponManager.Instance.followWeaponDic.GetValueOrDefault(ID) is { } follower)
+            follower.Object.SetActive(!hide);
         base.HideModel(hide);
     }
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The base of players and monsters: it runs, rides, wears wings and fashion, and leaves the scene when it has died.</summary>
+/// <summary>
+/// The base of players and monsters: it runs, rides, wears wings and fashion, and leaves the scene when it has died.
+/// </summary>
 public partial class HumanObject : AnimalObject
 {
     private const float DyingSeconds = 2;
@@ -106,13 +108,19 @@ public partial class HumanObject : AnimalObject
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (wing, treasure, mount) = (null, null, null);
+        wing = null;
+        treasure = null;
+        mount = null;
     }
 
     public override void ClearData()
     {
         ArtifactData = null;
-        (fashionID, FashionModelID, wingID, wingModelID, AdvanceMountId) = (0, 0, 0, 0, 0);
+        fashionID = 0;
+        FashionModelID = 0;
+        wingID = 0;
+        wingModelID = 0;
+        AdvanceMountId = 0;
         base.ClearData();
     }
 

@@ -46,7 +46,8 @@ public partial class MapObject
         return true;
     }
 
-    public virtual void Disappear(Action? callback, float time, float speed) => Status?.Disappear(callback, time, speed);
+    public virtual void Disappear(Action? callback, float time, float speed) =>
+        Status?.Disappear(callback, time, speed);
 
     public virtual bool PlayCrossSelf(ActionID actionID, float transitionDuration)
     {
@@ -98,7 +99,8 @@ public partial class MapObject
     {
         if (skillInfo.GetSkillActionInfoM(CastAction) is not { } action) return;
 
-        PlayUseSkill((ActionID)action.ActionID, skillInfo.SkillLastTime / Milliseconds, skillInfo.q_stiff / Milliseconds);
+        PlayUseSkill(
+            (ActionID)action.ActionID, skillInfo.SkillLastTime / Milliseconds, skillInfo.q_stiff / Milliseconds);
     }
 
     /// <summary>Plays a skill that moves its caster.</summary>

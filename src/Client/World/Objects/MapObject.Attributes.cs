@@ -6,7 +6,6 @@ public partial class MapObject
 {
     private const long LongestPlainHp = 1_000_000;
     private const long TenThousand = 10_000;
-    private const int TenThousandsText = 740927;
 
     public BaseAbility BaseAbility;
 
@@ -61,7 +60,7 @@ public partial class MapObject
 
     public float HPPercent => MaxHP == 0 ? 0 : (float)((double)HP / MaxHP);
 
-    public float curHpBarValue => Type is ObType.Player or ObType.Monster && HP > 0 ? HPPercent : 0;
+    public float curHpBarValue => Type is (ObType.Player or ObType.Monster) && HP > 0 ? HPPercent : 0;
 
     public string CurHPMaxHpValue => $"{HP}/{MaxHP}";
 
@@ -83,7 +82,9 @@ public partial class MapObject
         FightGroup = attribute.fightGroup;
 
         // Things without hit points show a full bar.
-        (long hp, long maxHp) = attribute is { hp: 0, maxHp: 0 } ? (int.MaxValue, int.MaxValue) : (attribute.hp, attribute.maxHp);
+        (long hp, long maxHp) = attribute is { hp: 0, maxHp: 0 }
+            ? (int.MaxValue, int.MaxValue)
+            : (attribute.hp, attribute.maxHp);
         SetHP(hp);
         SetMaxHP(maxHp);
         BaseAbility.Fight = attribute.fight;
@@ -106,7 +107,8 @@ public partial class MapObject
 
     public virtual void OnHPUpdate()
     {
-        if (UIManager.Instance.Exists() && UIManager.Instance.SelectObject == this) WindowMain.Instance?.uiTop?.UpdateHp();
+        if (UIManager.Instance.Exists() && UIManager.Instance.SelectObject == this)
+            WindowMain.Instance?.uiTop?.UpdateHp();
     }
 
     public virtual void SetSpeed(int speed)
@@ -158,8 +160,11 @@ public partial class MapObject
     {
     }
 
-    private static int ConfiguredLevel(string key) => int.TryParse(GlobalConfigTemplateData.GetStr(key), out int value) ? value : 0;
+    private static int ConfiguredLevel(string key) =>
+        int.TryParse(GlobalConfigTemplateData.GetStr(key), out int value) ? value : 0;
 
     private static string HpText(long hp) =>
-        hp <= LongestPlainHp ? NumberTexts.Plain(hp) : LanguageTemplateData.GetString(TenThousandsText, $"{hp / TenThousand}");
+        hp <= LongestPlainHp
+            ? NumberTexts.Plain(hp)
+            : LanguageTemplateData.GetString(Helper.TenThousandsText, $"{hp / TenThousand}");
 }

@@ -13,11 +13,14 @@ public partial class MapObject
             || UIManager.Instance.SelectObject == this)
         && CurModel is { ActiveInHierarchy: true };
 
-    /// <summary>Plays an effect, unless too many like it are shown. It arrives later, and the callback sees it before it starts.</summary>
+    /// <summary>
+    /// Plays an effect, unless too many like it are shown. It arrives later, and the callback sees it before it starts.
+    /// </summary>
     /// <param name="only">Refuse it while a single one like it is shown.</param>
     public virtual bool PlayManagerEffect(
         int effectID, bool only = false, Action<Effect>? callback = null, int bindPos = BindPoints.Down, bool forcedPlay = false) =>
-        (forcedPlay || CanPlayEffect()) && TryOrder(new EffectOrder(this, effectID, bindPos) { Callback = callback }, only);
+        (forcedPlay || CanPlayEffect())
+            && TryOrder(new EffectOrder(this, effectID, bindPos) { Callback = callback }, only);
 
     public void PlayManagerEffect(EffectPlayTemplate? epi, bool only, Action<Effect>? callback = null)
     {
@@ -30,7 +33,8 @@ public partial class MapObject
     /// <summary>Plays an effect however many like it are shown.</summary>
     public void PlayEffect(int effectID, Action<Effect>? callback = null, int bindPos = BindPoints.Down, bool forcedPlay = false)
     {
-        if (forcedPlay || CanPlayEffect()) EffectManager.Instance.Order(new EffectOrder(this, effectID, bindPos) { Callback = callback });
+        if (forcedPlay || CanPlayEffect())
+            EffectManager.Instance.Order(new EffectOrder(this, effectID, bindPos) { Callback = callback });
     }
 
     public void PlayEffect(IReadOnlyList<string> effectPlayIds)
@@ -76,7 +80,8 @@ public partial class MapObject
 
     public void PlayBuffEffect(BasicBuff buff)
     {
-        if (buff.buffData is not { } row || !CanPlayEffect() || EffectPlayTemplateData.FindTemplate(row.q_buffeffect) is not { } aura)
+        if (buff.buffData is not { } row || !CanPlayEffect()
+            || EffectPlayTemplateData.FindTemplate(row.q_buffeffect) is not { } aura)
             return;
 
         TryOrder(new EffectOrder(this, aura.EffectID, aura.BindPos) { Play = aura, BuffId = buff.ID }, only: false);
@@ -96,7 +101,8 @@ public partial class MapObject
     {
         // PERF: the few effects are asked, since below the shared holder hangs the whole crowd.
         int count = 0;
-        foreach (Effect effect in Effect.Active) count += effect.EffectID == effectID && effect.Object.IsWithin(Object) ? 1 : 0;
+        foreach (Effect effect in Effect.Active)
+            count += effect.EffectID == effectID && effect.Object.IsWithin(Object) ? 1 : 0;
         return count;
     }
 
@@ -122,7 +128,8 @@ public partial class MapObject
     }
 
     /// <summary>
-    /// What is aimed at the local player, and a monster's warned attack, are seen at every quality: one must be able to step aside.
+    /// What is aimed at the local player, and a monster's warned attack, are seen at every quality: one
+    /// must be able to step aside.
     /// </summary>
     private bool IsThreat(SkillTemplate skill, MapObject? target) =>
         this is not Player && (target is Player || (Type == ObType.Monster && skill.Sing_time > 0));
@@ -131,7 +138,8 @@ public partial class MapObject
     {
         SystemSetting limits = LocalSetting.SysSetting;
         if (GetEffectCount(order.EffectID) >= (only ? 1 : limits.EffectMaxCount)) return false;
-        if (UIManager.Instance.EffectManagerObject?.GetEffectCount(order.EffectID) >= (only ? 1 : limits.MaxShowNum)) return false;
+        if (UIManager.Instance.EffectManagerObject?.GetEffectCount(order.EffectID) >= (only ? 1 : limits.MaxShowNum))
+            return false;
 
         EffectManager.Instance.Order(order);
         return true;

@@ -11,7 +11,8 @@ public partial class MapObject
     public void PushTo(Vector3 place) => GlideTo(place, PushSeconds);
 
     /// <summary>
-    /// The object feels a blow from there: its body gives a little, the less the bigger it is, and flinches unless it is busy.
+    /// The object feels a blow from there: its body gives a little, the less the bigger it is, and
+    /// flinches unless it is busy.
     /// </summary>
     public void Flinch(Vector3 from)
     {
@@ -19,7 +20,8 @@ public partial class MapObject
         if (CurModel is not { } body || this is HumanObject { IsRide: true }) return;
 
         BodyGlide glide = Object.GetOrAdd<BodyGlide>();
-        if (!glide.IsUnderWay) glide.Begin(this, body, (Position - from).Flat().Normalized() * JoltMetres / (1 + Radius), JoltSeconds);
+        if (!glide.IsUnderWay)
+            glide.Begin(this, body, (Position - from).Flat().Normalized() * JoltMetres / (1 + Radius), JoltSeconds);
     }
 
     private void GlideTo(Vector3 place, float seconds)

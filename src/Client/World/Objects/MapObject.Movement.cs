@@ -127,7 +127,9 @@ public partial class MapObject
         return status;
     }
 
-    /// <summary>Heads for the next announced corner, so that it doesn't halt there until the next record has come.</summary>
+    /// <summary>
+    /// Heads for the next announced corner, so that it doesn't halt there until the next record has come.
+    /// </summary>
     internal bool TryTurnCorner(out Vector3 corner)
     {
         corner = default;
@@ -138,7 +140,9 @@ public partial class MapObject
         return true;
     }
 
-    /// <summary>Takes up the server's last order, which it couldn't follow without a model or in the middle of an action.</summary>
+    /// <summary>
+    /// Takes up the server's last order, which it couldn't follow without a model or in the middle of an action.
+    /// </summary>
     internal void ResumeCourse()
     {
         if (IsMainRole() || destination.IsZero() || destination == Position) return;
@@ -148,7 +152,8 @@ public partial class MapObject
 
     private void KeepLaterCorners(AbsInfo absinfo)
     {
-        for (int i = absinfo.targetPosition.Count - 1; i > 0; i--) _laterCorners.Add(absinfo.targetPosition[i].ToVector3());
+        for (int i = absinfo.targetPosition.Count - 1; i > 0; i--)
+            _laterCorners.Add(absinfo.targetPosition[i].ToVector3());
 
         // The object may stand on the first corner already.
         while (destination.IsZero() || Position.DistanceXZ(destination) <= StatusRun.ArrivalDistance)

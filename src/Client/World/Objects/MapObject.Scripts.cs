@@ -12,12 +12,14 @@ public partial class MapObject
         return (target.Position + (target.Position - Position).Normalized() * (move == 0 ? LeastMove : move)).OnGround();
     }
 
-    /// <summary>Like <see cref="SetMapObjectData"/>, but a player or monster takes its place only once it can move.</summary>
+    /// <summary>
+    /// Like <see cref="SetMapObjectData"/>, but a player or monster takes its place only once it can move.
+    /// </summary>
     public IEnumerator SetData(Snapshot data)
     {
         OnBorn(false);
         if (data.person is { } person) SetAttribute(person);
-        while (curStatusBase is null && Type is ObType.Player or ObType.Monster) yield return null;
+        while (curStatusBase is null && Type is (ObType.Player or ObType.Monster)) yield return null;
 
         if (data.absInfo is { } place) UpdateAbsInfo(place);
     }

@@ -9,7 +9,8 @@ public partial class MapObject
     public virtual bool CanBeSelect(MapObject? selectObjcet)
     {
         if (selectObjcet == this) return false;
-        if (DungeonManager.Instance.CurrentType == DungeonType.BATTLE && BattleGroundManager.Instance.IsMyTeammate(ID)) return false;
+        if (DungeonManager.Instance.CurrentType == DungeonType.BATTLE && BattleGroundManager.Instance.IsMyTeammate(ID))
+            return false;
 
         return IsPresent;
     }

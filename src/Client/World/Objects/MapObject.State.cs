@@ -15,7 +15,9 @@ public partial class MapObject
 
     public virtual bool IsAlive => BaseStatus != PersonBaseStatus.STATIC_DIE;
 
-    /// <summary>The object is falling or lies dead, whichever of the notice and the state word has told of its death.</summary>
+    /// <summary>
+    /// The object is falling or lies dead, whichever of the notice and the state word has told of its death.
+    /// </summary>
     protected bool HasFallen => BaseStatus == PersonBaseStatus.STATIC_DIE || IsInBehaviourType(BehaviourType.Dead);
 
     /// <summary>The row's column for that behaviour; true for one that has no column.</summary>
@@ -104,8 +106,10 @@ public partial class MapObject
         FightStatus = fightStatus;
         if (curStatusBase is null) return true;
 
-        if (BaseStatus == PersonBaseStatus.STATIC_IDLE && fightStatus == PersonBaseStatus.Nofight) curStatusBase.ExitState();
-        if (fightStatus == PersonBaseStatus.Fight && curStatusBase.Shows(ActionID.IDLE)) curStatusBase.CrossFade(ActionID.FSTAND);
+        if (BaseStatus == PersonBaseStatus.STATIC_IDLE && fightStatus == PersonBaseStatus.Nofight)
+            curStatusBase.ExitState();
+        if (fightStatus == PersonBaseStatus.Fight && curStatusBase.Shows(ActionID.IDLE))
+            curStatusBase.CrossFade(ActionID.FSTAND);
         curStatusBase.Animator?.SetInteger(FightParameter, (int)fightStatus);
         return true;
     }
@@ -120,5 +124,6 @@ public partial class MapObject
 
     public virtual bool CanJump() => !GetBehavior(RoleBehavior.NoJump);
 
-    public virtual bool CanRide() => !GetBehavior(RoleBehavior.NoRide) && !GetBehavior(RoleBehavior.NoRide, FightStatus);
+    public virtual bool CanRide() =>
+        !GetBehavior(RoleBehavior.NoRide) && !GetBehavior(RoleBehavior.NoRide, FightStatus);
 }

@@ -3,13 +3,12 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// An object that the server keeps in step with all clients. It holds the snapshot and the state word; its active status
-/// component does the moving and animating.
+/// An object that the server keeps in step with all clients. It holds the snapshot and the state word; its active
+/// status component does the moving and animating.
 /// </summary>
 public partial class MapObject : GameBaseObject
 {
-    private const int ComesIntoView = 1;
-    private const float BirthSeconds = 1;
+    protected const float BirthSeconds = 1;
 
     protected readonly Dictionary<StatusType, StatusBase> statusBases = new(4);
     protected Animator? animator;
@@ -58,7 +57,9 @@ public partial class MapObject : GameBaseObject
 
     public virtual StatusBase? GetStatusBase(StatusType type) => statusBases.GetValueOrDefault(type);
 
-    /// <summary>Binds all components to this object's animator. The active one comes last, and so has the say over the agent.</summary>
+    /// <summary>
+    /// Binds all components to this object's animator. The active one comes last, and so has the say over the agent.
+    /// </summary>
     public void InitStatusBase()
     {
         foreach (StatusBase status in statusBases.Values)
@@ -84,8 +85,8 @@ public partial class MapObject : GameBaseObject
     {
         SetServerState(absinfo.status);
         Vector3 position = absinfo.position?.ToVector3() ?? default;
-        if (Position.IsZero() || absinfo.type == ComesIntoView) PlaceAt(position);
-        if (absinfo.type == ComesIntoView) CatchUpWith(absinfo);
+        if (Position.IsZero() || absinfo.type == ViewChange.Comes) PlaceAt(position);
+        if (absinfo.type == ViewChange.Comes) CatchUpWith(absinfo);
         SetOnlineState(absinfo);
 
         // In a jump the record's target is a direction, not a place.
@@ -176,14 +177,21 @@ public partial class MapObject : GameBaseObject
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (animator, hudHead, hudheadname) = (null, null, null);
+        animator = null;
+        hudHead = null;
+        hudheadname = null;
     }
 
     public override void ClearData()
     {
-        (OrgName, DisName) = ("", "");
+        OrgName = "";
+        DisName = "";
         hasHeadUI = _wantsHead = false;
-        (State, OwnerID, MapUID, MapModelID, level) = (0, 0, 0, 0, 0);
+        State = 0;
+        OwnerID = 0;
+        MapUID = 0;
+        MapModelID = 0;
+        level = 0;
         base.ClearData();
     }
 
@@ -204,7 +212,8 @@ public partial class MapObject : GameBaseObject
 
     private void CatchUpWith(AbsInfo absinfo)
     {
-        // First the maximum: measured against that of a battle, full hit points look low, and the player would take medicine.
+        // First the maximum: measured against that of a battle, full hit points look low, and the player
+        // would take medicine.
         SetMaxHP(absinfo.hpMax);
         SetHP(absinfo.hp);
         SetSpeed(absinfo.speed);

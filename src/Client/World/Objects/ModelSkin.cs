@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The skin of a pooled model as it arrived, so that flashes and fades can be undone before the model goes back.</summary>
+/// <summary>
+/// The skin of a pooled model as it arrived, so that flashes and fades can be undone before the model goes back.
+/// </summary>
 internal readonly struct ModelSkin
 {
     private readonly SkinnedMeshRenderer? _renderer;

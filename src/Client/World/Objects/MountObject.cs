@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The animal under a rider. It hangs under the rider's object, and the rider's model follows its seat.</summary>
+/// <summary>
+/// The animal under a rider. It hangs under the rider's object, and the rider's model follows its seat.
+/// </summary>
 public sealed class MountObject : AnimalObject
 {
     private const string JoinName = "join";

@@ -70,7 +70,8 @@ public partial class RoleObject
         if (!hudHead.Exists()) return;
 
         if (!HasBindPos(BindPoints.Up)) hudHead.Object.LocalPosition = Vector3.UnitY * HeadHeightWithoutModel;
-        else if (mount is { CarriesRider: true } && !IsBeHero) hudHead.Object.LocalPosition = -Vector3.UnitY * RiderLegLength;
+        else if (mount is { CarriesRider: true } && !IsBeHero)
+            hudHead.Object.LocalPosition = -Vector3.UnitY * RiderLegLength;
     }
 
     public override void SetFactionID(int faction)

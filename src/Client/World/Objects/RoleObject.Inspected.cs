@@ -5,8 +5,8 @@ namespace Kel;
 public partial class RoleObject
 {
     /// <summary>
-    /// Another player as the windows show them. It only carries the data: it is inactive and unregistered, and brings no model,
-    /// companion or magic weapon into the world, where the real one may be standing.
+    /// Another player as the windows show them. It only carries the data: it is inactive and unregistered, and brings
+    /// no model, companion or magic weapon into the world, where the real one may be standing.
     /// </summary>
     internal static RoleObject Inspected(PlayerAttribute record, PlayerAbilityAttribute? ability, bool online)
     {

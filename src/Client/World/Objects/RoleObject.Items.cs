@@ -14,7 +14,8 @@ public partial class RoleObject
         return total;
     }
 
-    public long GetNextLvNeedExp() => RoleLevelTemplateData.HasTemplate(Level) ? RoleLevelTemplateData.GetNextLvExp(Level) : 0;
+    public long GetNextLvNeedExp() =>
+        RoleLevelTemplateData.HasTemplate(Level) ? RoleLevelTemplateData.GetNextLvExp(Level) : 0;
 
     /// <summary>The fill of the experience bar; full where there is no next level.</summary>
     public float GetExpSilder() => GetNextLvNeedExp() is var needed and > 0 ? (float)((double)Exp / needed) : 1;

@@ -19,7 +19,8 @@ public partial class RoleObject
 
     private HeroObject? ShownHero => IsBeHero && hero!.Animator.Exists() ? hero : null;
 
-    public override SceneObject GetBindPos(int bindType) => ShownHero?.GetBindPos(bindType) ?? base.GetBindPos(bindType);
+    public override SceneObject GetBindPos(int bindType) =>
+        ShownHero?.GetBindPos(bindType) ?? base.GetBindPos(bindType);
 
     public override void SetHeroID(int heroID)
     {
@@ -80,7 +81,9 @@ public partial class RoleObject
         hero = null;
     }
 
-    /// <summary>The rules for crowds now hide it. Loading anew drops the model; the head display then waits for the next one.</summary>
+    /// <summary>
+    /// The rules for crowds now hide it. Loading anew drops the model; the head display then waits for the next one.
+    /// </summary>
     internal void GoUnseen()
     {
         LoadModel();

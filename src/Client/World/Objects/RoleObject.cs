@@ -63,7 +63,8 @@ public partial class RoleObject : HumanObject
     public override bool UpdateAbsInfo(AbsInfo absinfo)
     {
         // The jumper's landing was never reported.
-        if (!StateWord.BaseOf(absinfo.status).IsJumpStage() && curStatusBase is StatusJump { IsInAir: true } lost) lost.Leave();
+        if (!StateWord.BaseOf(absinfo.status).IsJumpStage() && curStatusBase is StatusJump { IsInAir: true } lost)
+            lost.Leave();
 
         bool isTaken = base.UpdateAbsInfo(absinfo);
         if (!BaseStatus.IsJumpStage()) return isTaken;
@@ -77,7 +78,9 @@ public partial class RoleObject : HumanObject
 
     public override void PlaySkill(SkillTemplate skill, MapObject? target, Vector3 skillPos)
     {
-        bool shakes = IsMainRole() ? skill.ShakeType != 0 : ShakeTemplateData.FindTemplate(skill.ShakeType) is { q_sync: 1 };
+        bool shakes = IsMainRole()
+            ? skill.ShakeType != 0
+            : ShakeTemplateData.FindTemplate(skill.ShakeType) is { q_sync: 1 };
         if (shakes) Helper.Instance.SetShakeByType(skill.ShakeType, skill.ShakeDelayTime);
         if (IsMainRole() && skill.Sound != "") Play3DSound(skill.Sound);
         base.PlaySkill(skill, target, skillPos);

@@ -9,7 +9,8 @@ public static class StateWord
     public static int Of(
         PersonBaseStatus baseStatus,
         PersonBaseStatus behave = PersonBaseStatus.Nothing,
-        PersonBaseStatus fight = PersonBaseStatus.Nofight) => (int)baseStatus * BasePlace + (int)behave * BehavePlace + (int)fight;
+        PersonBaseStatus fight = PersonBaseStatus.Nofight) =>
+            (int)baseStatus * BasePlace + (int)behave * BehavePlace + (int)fight;
 
     public static PersonBaseStatus BaseOf(int word) => (PersonBaseStatus)(word / BasePlace);
 

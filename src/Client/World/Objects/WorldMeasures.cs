@@ -8,7 +8,8 @@ public static class WorldMeasures
     private const float SpeedUnits = 1000;
 
     /// <summary>The point dropped onto the ground and moved to where one can walk.</summary>
-    public static Vector3 OnGround(this Vector3 point) => point.GetNavMeshPos(nameof(Layers.Walk), MeshWithin, RayLength);
+    public static Vector3 OnGround(this Vector3 point) =>
+        point.GetNavMeshPos(nameof(Layers.Walk), MeshWithin, RayLength);
 
     /// <summary>The server counts speeds in millimetres a second.</summary>
     public static float MetresPerSecond(int speed) => speed / SpeedUnits;

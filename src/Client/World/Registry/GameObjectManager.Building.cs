@@ -31,7 +31,8 @@ public sealed partial class GameObjectManager
         else
         {
             built = CreateOfItsKind(snapshot);
-            if (built.MonsterType is MonsterType.MONSTER or MonsterType.BOSS) TimeLineManager.Instance.AddMonster2(snapshot.id);
+            if (built.MonsterType is MonsterType.MONSTER or MonsterType.BOSS)
+                TimeLineManager.Instance.AddMonster2(snapshot.id);
             if (built.MonsterType == MonsterType.NPC) TimeLineManager.Instance.npcID = snapshot.id;
         }
 
@@ -52,7 +53,8 @@ public sealed partial class GameObjectManager
 
     public void DropObjectHandler(Snapshot snapshot)
     {
-        if (FindMapObject<DropObject>(snapshot.id) is null) PlaceAndApply(Create<DropObject>("Drop", "Monster", snapshot.id), snapshot);
+        if (FindMapObject<DropObject>(snapshot.id) is null)
+            PlaceAndApply(Create<DropObject>("Drop", "Monster", snapshot.id), snapshot);
     }
 
     /// <summary>Gives a role on an escort quest its companion, unless that walks beside it already.</summary>

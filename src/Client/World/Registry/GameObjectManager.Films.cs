@@ -4,7 +4,9 @@ public sealed partial class GameObjectManager
 {
     private const float FilmFadeSeconds = 1;
 
-    /// <summary>Starts the part of the current film that lies in the scene, on the object named by id and name.</summary>
+    /// <summary>
+    /// Starts the part of the current film that lies in the scene, on the object named by id and name.
+    /// </summary>
     public void LoadingTimeLineFilm(string name, int id)
     {
         TimeLineManager films = TimeLineManager.Instance;

@@ -26,9 +26,10 @@ public sealed partial class GameObjectManager
         NoviceGuideManager.Instance.DoneGroupIdList = record.noviceGuideValue;
 
         bool isNew = record.level == 0;
-        if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.SlecteRole);
+        if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData(ChannelRoleData.NewRole);
         ReqLoadData(DataOnEntering);
-        AllSDKManager.Instance.SubmitData(isNew ? SubmitType.CreateRole : SubmitType.EnterGame, new SubmitDataInfo { myPlayer = player });
+        AllSDKManager.Instance.SubmitData(
+            isNew ? SubmitType.CreateRole : SubmitType.EnterGame, new SubmitDataInfo { myPlayer = player });
     }
 
     public Player InitMainPlayer(PlayerAttribute record)

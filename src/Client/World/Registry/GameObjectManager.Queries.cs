@@ -16,7 +16,9 @@ public sealed partial class GameObjectManager
         if (id != Player.MainPlayer.ID) allMapObject.Remove(id);
     }
 
-    /// <summary>Like <see cref="GetMapObject{T}(long)"/>, for callers to whom a miss is nothing unusual: it logs nothing.</summary>
+    /// <summary>
+    /// Like <see cref="GetMapObject{T}(long)"/>, for callers to whom a miss is nothing unusual: it logs nothing.
+    /// </summary>
     public T? FindMapObject<T>(long id) where T : MapObject =>
         allMapObject.GetValueOrDefault(id) is T { IsDestroyed: false } found ? found : null;
 
@@ -24,7 +26,8 @@ public sealed partial class GameObjectManager
     {
         if (FindMapObject<T>(id) is { } found) return found;
 
-        if (FindMapObject<MapObject>(id) is not null) Log.Warning($"Exception this role:{id} type is error{typeof(T).FullName}");
+        if (FindMapObject<MapObject>(id) is not null)
+            Log.Warning($"Exception this role:{id} type is error{typeof(T).FullName}");
         Log.Warning($"not found this role:{id} type:{typeof(T).FullName}");
         return null;
     }

@@ -34,14 +34,17 @@ public sealed partial class GameObjectManager
 
     public bool HasMapObject(long id) => allMapObject.ContainsKey(id);
 
-    public bool GetAroundHaveMonster<T>(Func<T, bool>? predicate = null) where T : MapObject => GetMapObject(predicate) is not null;
+    public bool GetAroundHaveMonster<T>(Func<T, bool>? predicate = null) where T : MapObject =>
+        GetMapObject(predicate) is not null;
 
     public void InvokeMapObject<T>(long id, Action<T>? callback) where T : MapObject
     {
         if (GetMapObject<T>(id) is { } found) callback?.Invoke(found);
     }
 
-    /// <summary>The objects nearer to the local player than the distance, measured on the ground plane; nearest first.</summary>
+    /// <summary>
+    /// The objects nearer to the local player than the distance, measured on the ground plane; nearest first.
+    /// </summary>
     public List<T> GetNearMapObjects<T>(float distance) where T : MapObject
     {
         Vector3 centre = Player.MainPlayer.Position;
@@ -57,7 +60,8 @@ public sealed partial class GameObjectManager
     public bool HasMapObjectData(long id) => allMapObjectData.ContainsKey(id);
 
     /// <summary>The first that passes; none without a test.</summary>
-    public Snapshot? GetMapObjectData(Func<Snapshot, bool>? predicate) => predicate is null ? null : GetrComMapObject(predicate);
+    public Snapshot? GetMapObjectData(Func<Snapshot, bool>? predicate) =>
+        predicate is null ? null : GetrComMapObject(predicate);
 
     /// <summary>After the wait, a monster that is built under this id may speak again.</summary>
     public IEnumerator ReshowDialog(int seconds, long id)
@@ -68,6 +72,10 @@ public sealed partial class GameObjectManager
 
     public void UpdateNpcHeadIcon(string name)
     {
-        if (name != "") GetMapObjects<Monster>(monster => monster.OrgName == name).ForEach(monster => monster.ShowNpcIcon());
+        if (name != "")
+            GetMapObjects<Monster>(monster => monster.OrgName == name).ForEach(monster => monster.ShowNpcIcon());
     }
+
+    public bool ContainIndex(int index, int type, out IndexReward? rewardItem) =>
+        (rewardItem = rewardsList[type].indexRewards.Find(reward => reward.index == index)) is not null;
 }

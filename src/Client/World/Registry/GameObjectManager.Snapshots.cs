@@ -13,12 +13,15 @@ public sealed partial class GameObjectManager
     public Snapshot? GetMapObjectData(long id) => allMapObjectData.GetValueOrDefault(id);
 
     /// <summary>The first that passes; the very first without a test.</summary>
-    public Snapshot? GetrComMapObject(Func<Snapshot, bool>? predicate = null) => Snapshots.FirstOrDefault(predicate ?? (_ => true));
+    public Snapshot? GetrComMapObject(Func<Snapshot, bool>? predicate = null) =>
+        Snapshots.FirstOrDefault(predicate ?? (_ => true));
 
-    public List<Snapshot> GetMapObjectsData(Func<Snapshot, bool>? predicate) => predicate is null ? [] : [.. Snapshots.Where(predicate)];
+    public List<Snapshot> GetMapObjectsData(Func<Snapshot, bool>? predicate) =>
+        predicate is null ? [] : [.. Snapshots.Where(predicate)];
 
     /// <summary>
-    /// Stores the snapshot, or merges it into the one that is stored, which a built object shares. Returns the stored one.
+    /// Stores the snapshot, or merges it into the one that is stored, which a built object shares.
+    /// Returns the stored one.
     /// </summary>
     public Snapshot UpdateAddMapObjectData(Snapshot snapshot)
     {
@@ -30,7 +33,9 @@ public sealed partial class GameObjectManager
         return stored;
     }
 
-    /// <summary>Copies what every position record carries: state, visibility, place, path and, when given, direction.</summary>
+    /// <summary>
+    /// Copies what every position record carries: state, visibility, place, path and, when given, direction.
+    /// </summary>
     public void UpdateAbsInfo(AbsInfo? oldInfo, AbsInfo? newInfo)
     {
         if (oldInfo is null || newInfo is null || oldInfo == newInfo) return;

@@ -2,13 +2,16 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Every object of the current map, by id: the server's snapshots, and the scene objects built from them.</summary>
+/// <summary>
+/// Every object of the current map, by id: the server's snapshots, and the scene objects built from them.
+/// </summary>
 public sealed partial class GameObjectManager : MonoSingleton<GameObjectManager>
 {
     /// <summary>False from the arrival of the player's data until the first map has loaded.</summary>
     public bool mainPlayerFristInscene = true;
 
-    public override void Start() => StartTimer(nameof(CheckMonsterHeadDialog), CheckMonsterHeadDialog, 0, TalkCheckSeconds);
+    public override void Start() =>
+        StartTimer(nameof(CheckMonsterHeadDialog), CheckMonsterHeadDialog, 0, TalkCheckSeconds);
 
     /// <summary>The world is left. The local player's object lives on, but is no longer registered.</summary>
     public override void Clear()
@@ -29,7 +32,9 @@ public sealed partial class GameObjectManager : MonoSingleton<GameObjectManager>
         if (player.BeautyObject.Exists()) AddMapObject(player.BeautyObject);
     }
 
-    /// <summary>Removes an object with its snapshot. The record's <c>tid</c> is the role that has picked a drop up.</summary>
+    /// <summary>
+    /// Removes an object with its snapshot. The record's <c>tid</c> is the role that has picked a drop up.
+    /// </summary>
     public void DestroyMapObject(ExitInfo exit)
     {
         if (exit.id == Player.MainPlayer.ID) return;

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Carries out one movement after another for a <see cref="StatusRun"/>. The way is found once, at the first step.</summary>
+/// <summary>
+/// Carries out one movement after another for a <see cref="StatusRun"/>. The way is found once, at the first step.
+/// </summary>
 public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status)
 {
     private const float FastestTimedRun = 10;
@@ -45,7 +47,8 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
         Speed = speed;
     }
 
-    public void RunToInTime(Vector3 destination, float time, Action? callback) => Begin(null, destination, _initStopDis, time, callback);
+    public void RunToInTime(Vector3 destination, float time, Action? callback) =>
+        Begin(null, destination, _initStopDis, time, callback);
 
     public void RunToInTime(SceneObject target, float stopDis, float time, Action? callback) =>
         Begin(target, target.Position, stopDis, time, callback);
@@ -107,12 +110,14 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
         agent.Speed = Math.Min(Math.Max(needed, WorldMeasures.MetresPerSecond(obj.Speed)), FastestTimedRun);
     }
 
-    // Somebody who has run a little too far is put right without turning his back on where he went, and a monster makes room
-    // without turning it on its enemy.
+    // Somebody who has run a little too far is put right without turning his back on where he went, and a monster makes
+    // room without turning it on its enemy.
     private bool LeadsBack(float distance)
     {
-        bool isPutRight = distance < StepBackWithin && obj.BaseStatus == PersonBaseStatus.STATIC_IDLE && !obj.IsMainRole();
-        bool makesRoom = distance < MakesRoomWithin && obj is { Type: ObType.Monster, FightStatus: PersonBaseStatus.Fight };
+        bool isPutRight = distance < StepBackWithin && obj.BaseStatus == PersonBaseStatus.STATIC_IDLE
+            && !obj.IsMainRole();
+        bool makesRoom = distance < MakesRoomWithin
+            && obj is { Type: ObType.Monster, FightStatus: PersonBaseStatus.Fight };
         return (isPutRight || makesRoom) && Vector3.Dot(obj.Object.Forward, _destination - obj.Position) < 0;
     }
 

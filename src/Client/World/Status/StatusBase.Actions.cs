@@ -17,7 +17,9 @@ public partial class StatusBase
         return true;
     }
 
-    /// <summary>Fades to an action. One that is looping already goes on, so that a change of course doesn't break the stride.</summary>
+    /// <summary>
+    /// Fades to an action. One that is looping already goes on, so that a change of course doesn't break the stride.
+    /// </summary>
     public virtual bool CrossFade(ActionID actionID, float transitionDuration = Blend)
     {
         if (Animator is not { } states || StateOf(actionID) is not { } state) return false;
@@ -28,7 +30,8 @@ public partial class StatusBase
     }
 
     /// <summary>Whether that action is playing, or being faded to.</summary>
-    public bool Shows(ActionID actionID) => Animator is { } states && (states.NextState ?? states.CurrentState) == StateOf(actionID);
+    public bool Shows(ActionID actionID) =>
+        Animator is { } states && (states.NextState ?? states.CurrentState) == StateOf(actionID);
 
     public virtual void SetAnimatorSpeed(float speed) => Animator?.Speed = speed;
 
@@ -74,7 +77,8 @@ public partial class StatusBase
         Number(ActionID.ATK_1, ActionID.ATK_21, "attack");
         Number(ActionID.SING_1, ActionID.SING_3, "sing");
         Number(ActionID.J_RUN_1, ActionID.J_RUN_4, "jump");
-        for (ActionID shot = ActionID.Cam_1_1; shot <= ActionID.Cam_2_5; shot++) names[shot] = shot.ToString().ToLowerInvariant();
+        for (ActionID shot = ActionID.Cam_1_1; shot <= ActionID.Cam_2_5; shot++)
+            names[shot] = shot.ToString().ToLowerInvariant();
         return names;
 
         void Number(ActionID first, ActionID last, string stem)

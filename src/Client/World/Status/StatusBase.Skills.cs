@@ -21,7 +21,9 @@ public partial class StatusBase
         if (CrossFade(ActionID)) Schedule(ActionStep.EndBehaviour, lastTime, callback);
     }
 
-    /// <summary>Holds the object for the stiff time. Free again, it finishes its swing unless something else is begun.</summary>
+    /// <summary>
+    /// Holds the object for the stiff time. Free again, it finishes its swing unless something else is begun.
+    /// </summary>
     public virtual void PlayUseSkill(ActionID ActionID, float lastTime, float stiffTime, Action? callback, BehaviourType behaviourType)
     {
         StopAction(true);
@@ -65,7 +67,8 @@ public partial class StatusBase
         _nextStepAt = Time.Now + seconds;
         _stepCallback = callback;
 
-        // A birth, as after a reconnect, leaves it switched off until the first step; a skill cast before that would never end.
+        // A birth, as after a reconnect, leaves it switched off until the first step; a skill cast before
+        // that would never end.
         Enabled = true;
     }
 

@@ -4,8 +4,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// Moves and animates a map object, which has one of these active at a time. It decides what may interrupt what, plays the
-/// animation, and calls back when an action has ended.
+/// Moves and animates a map object, which has one of these active at a time. It decides what may interrupt what, plays
+/// the animation, and calls back when an action has ended.
 /// </summary>
 public partial class StatusBase : Component
 {
@@ -53,7 +53,8 @@ public partial class StatusBase : Component
     protected bool IsInFight => obj?.FightStatus == PersonBaseStatus.Fight;
 
     /// <summary>How its owner stands while it does nothing.</summary>
-    protected ActionID Stance => obj is AnimalObject { IsStunned: true } ? ActionID.DIZZINESS : IsInFight ? ActionID.FSTAND : ActionID.IDLE;
+    protected ActionID Stance =>
+        obj is AnimalObject { IsStunned: true } ? ActionID.DIZZINESS : IsInFight ? ActionID.FSTAND : ActionID.IDLE;
 
     public virtual bool Init(MapObject owner)
     {
@@ -72,7 +73,8 @@ public partial class StatusBase : Component
     /// <summary>Ends the current action. A skill or a translation yields only to force.</summary>
     public virtual bool StopAction(bool force)
     {
-        if (!force && CurBehaviourType is BehaviourType.Skill or BehaviourType.MoveSkill or BehaviourType.Trans) return false;
+        if (!force && CurBehaviourType is (BehaviourType.Skill or BehaviourType.MoveSkill or BehaviourType.Trans))
+            return false;
 
         ActionNumber++;
         SetAnimatorSpeed(1);

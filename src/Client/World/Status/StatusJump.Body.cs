@@ -19,7 +19,9 @@ public sealed partial class StatusJump
 
     private bool TouchesGround => Object.Position.Y <= HeightBelow(Object.Position) + 0.001f;
 
-    /// <summary>Whether that layer lies within the margin below the chest. Ground counts only where one can walk.</summary>
+    /// <summary>
+    /// Whether that layer lies within the margin below the chest. Ground counts only where one can walk.
+    /// </summary>
     public bool IsGrounded(float margin, string layerName)
     {
         var down = new Ray(roleObj.Position + Vector3.UnitY * RayHeight, -Vector3.UnitY);
@@ -54,6 +56,7 @@ public sealed partial class StatusJump
     private void TurnTo(Vector3 direction)
     {
         const float TurnSeconds = 0.4f;
-        Object.Rotation = Quaternion.Slerp(Object.Rotation, Rotations.Looking(direction), Maths.Damp(TurnSeconds, Time.DeltaTime));
+        Object.Rotation = Quaternion.Slerp(
+            Object.Rotation, Rotations.Looking(direction), Maths.Damp(TurnSeconds, Time.DeltaTime));
     }
 }

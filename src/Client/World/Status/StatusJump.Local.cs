@@ -51,8 +51,8 @@ public sealed partial class StatusJump
     }
 
     /// <summary>
-    /// Where the stick or the keys point in the world, or where an automatic jump leads. Small turns are ignored, so that the others
-    /// see the very same flight.
+    /// Where the stick or the keys point in the world, or where an automatic jump leads. Small turns are ignored, so
+    /// that the others see the very same flight.
     /// </summary>
     public Vector3 GetJumpDir()
     {
@@ -125,7 +125,9 @@ public sealed partial class StatusJump
         Report(PersonBaseStatus.DODGE_START);
     }
 
-    /// <summary>An automatic jump never comes down where nobody can stand, and begins anew after its last leap.</summary>
+    /// <summary>
+    /// An automatic jump never comes down where nobody can stand, and begins anew after its last leap.
+    /// </summary>
     private bool IsOverNoGround()
     {
         if (!_isFree || !IsCanChangeJumpState()) return false;

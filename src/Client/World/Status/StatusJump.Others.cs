@@ -18,7 +18,8 @@ public sealed partial class StatusJump
         if (absInfo.position is { } place) roleObj.Position = place.ToVector3();
         roleObj.LocalRotation = new Vector3(0, absInfo.direction, 0);
         moveDirection = absInfo.targetPosition is [var aim, ..] ? aim.ToVector3().Flat().Normalized() : default;
-        _isFree = TriggerTransmitTemplateData.IsOnLane(SceneManager.Instance.CurMapModelID, roleObj.Position, moveDirection);
+        _isFree = TriggerTransmitTemplateData.IsOnLane(
+            SceneManager.Instance.CurMapModelID, roleObj.Position, moveDirection);
         _secondsOnGround = 0;
         switch (status)
         {

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// A role's jump: up to four leaps, each of which rises, falls and may lead to the next, and a landing. The local player steers and
-/// reports its own; those of others are replayed.
+/// A role's jump: up to four leaps, each of which rises, falls and may lead to the next, and a landing. The local
+/// player steers and reports its own; those of others are replayed.
 /// </summary>
 public sealed partial class StatusJump : StatusBase
 {
@@ -36,7 +36,9 @@ public sealed partial class StatusJump : StatusBase
 
     private bool IsRising => CurrentJumpState is >= JumpState.JUMP1 and <= JumpState.JUMP4;
 
-    /// <summary>The share of the leap's animation that is over, also if a blow or a missing model has kept it from being seen.</summary>
+    /// <summary>
+    /// The share of the leap's animation that is over, also if a blow or a missing model has kept it from being seen.
+    /// </summary>
     private float LeapProgress =>
         Animator?.LengthOf(ActionNameDic[(ActionID)CurrentJumpState]) is > 0 and var length ? _secondsInStage / length : _climb < 0 ? 1 : 0;
 
@@ -81,7 +83,8 @@ public sealed partial class StatusJump : StatusBase
         _secondsInStage += Time.DeltaTime;
         if (!IsInAir)
         {
-            if (_secondsInStage >= LandingSeconds && CurBehaviourType is BehaviourType.Jump or BehaviourType.Idle) StandAgain();
+            if (_secondsInStage >= LandingSeconds && CurBehaviourType is BehaviourType.Jump or BehaviourType.Idle)
+                StandAgain();
         }
         else if (roleObj.IsMainRole())
         {
@@ -107,7 +110,9 @@ public sealed partial class StatusJump : StatusBase
 
     /// <summary>The leap that has come far enough to be followed by another, or the fall; NULL for neither.</summary>
     public JumpState GetWillEndJumpState() =>
-        CurrentJumpState == JumpState.JUMPDOWN || (IsRising && LeapProgress >= GoesOnAfter) ? CurrentJumpState : JumpState.NULL;
+        CurrentJumpState == JumpState.JUMPDOWN || (IsRising && LeapProgress >= GoesOnAfter)
+            ? CurrentJumpState
+            : JumpState.NULL;
 
     public bool IsCanChangeJumpState() => CurrentJumpState == JumpState.JUMPDOWN;
 

@@ -44,7 +44,8 @@ public class StatusRun : StatusBase
     public override void OnDestroy()
     {
         base.OnDestroy();
-        (agent, runCoroutine) = (null, null);
+        agent = null;
+        runCoroutine = null;
     }
 
     public override bool IsMoving() => agent is { HasPath: true, IsStopped: false };

@@ -19,7 +19,8 @@ public sealed unsafe partial class GlDevice
         var geometry = new GlGeometry(this, layout, (GlGeometry?)lender);
         _gl.BindVertexArray(geometry.Array);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, geometry.Vertices);
-        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, layout == VertexLayout.Quads ? _quadIndices : geometry.Indices);
+        _gl.BindBuffer(
+            BufferTargetARB.ElementArrayBuffer, layout == VertexLayout.Quads ? _quadIndices : geometry.Indices);
         if (layout == VertexLayout.Quads) DescribeQuadVertices();
         else DescribeMeshVertices();
         return geometry;
@@ -28,7 +29,9 @@ public sealed unsafe partial class GlDevice
     public void WriteVertices(GpuGeometry geometry, ReadOnlySpan<byte> vertices)
     {
         var own = (GlGeometry)geometry;
-        BufferUsageARB usage = own.Layout == VertexLayout.Quads ? BufferUsageARB.DynamicDraw : BufferUsageARB.StaticDraw;
+        BufferUsageARB usage = own.Layout == VertexLayout.Quads
+            ? BufferUsageARB.DynamicDraw
+            : BufferUsageARB.StaticDraw;
         Write(BufferTargetARB.ArrayBuffer, own.Vertices, vertices, usage);
     }
 
@@ -36,7 +39,8 @@ public sealed unsafe partial class GlDevice
     {
         var own = (GlGeometry)geometry;
         _gl.BindVertexArray(own.Array);
-        Write(BufferTargetARB.ElementArrayBuffer, own.Indices, MemoryMarshal.AsBytes(indices), BufferUsageARB.StaticDraw);
+        Write(
+            BufferTargetARB.ElementArrayBuffer, own.Indices, MemoryMarshal.AsBytes(indices), BufferUsageARB.StaticDraw);
     }
 
     public void DrawInstances(GpuGeometry geometry, int firstIndex, int indexCount, int firstInstance, int instanceCount)
@@ -47,11 +51,13 @@ public sealed unsafe partial class GlDevice
         for (uint i = 0; i < InstanceAttributes; i++)
         {
             long offset = (long)firstInstance * sizeof(MeshInstance) + i * sizeof(Vector4);
-            _gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, GLEnum.Float, false, (uint)sizeof(MeshInstance), (void*)offset);
+            _gl.VertexAttribPointer(
+                FirstInstanceAttribute + i, 4, GLEnum.Float, false, (uint)sizeof(MeshInstance), (void*)offset);
         }
 
         void* start = (void*)((long)firstIndex * sizeof(int));
-        _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, start, (uint)instanceCount);
+        _gl.DrawElementsInstanced(
+            PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, start, (uint)instanceCount);
         long triangles = (long)indexCount / 3 * instanceCount;
         Statistics = Statistics.Plus(triangles);
         if (IsSoftware && _pass.Samples == 1 && _pass.Format != TextureFormat.Depth) ShareOut(triangles);

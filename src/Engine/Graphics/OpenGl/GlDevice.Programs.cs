@@ -49,7 +49,8 @@ public sealed unsafe partial class GlDevice
 
     public void SetTransform(in Matrix4x4 toWorld)
     {
-        fixed (Matrix4x4* numbers = &toWorld) _gl.UniformMatrix4(_program!.TransformLocation, 1, false, (float*)numbers);
+        fixed (Matrix4x4* numbers = &toWorld) _gl.UniformMatrix4(
+            _program!.TransformLocation, 1, false, (float*)numbers);
     }
 
     private string? Attach(uint program, ShaderType stage, string source)
@@ -57,7 +58,9 @@ public sealed unsafe partial class GlDevice
         uint shader = _gl.CreateShader(stage);
         _gl.ShaderSource(shader, source);
         _gl.CompileShader(shader);
-        string? failure = _gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0 ? _gl.GetShaderInfoLog(shader) : null;
+        string? failure = _gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0
+            ? _gl.GetShaderInfoLog(shader)
+            : null;
         _gl.AttachShader(program, shader);
         _gl.DeleteShader(shader);
         return failure;

@@ -83,7 +83,8 @@ public sealed unsafe partial class GlDevice
         if (description.HasDepth) AttachStorage(target, GLEnum.DepthAttachment, TextureFormat.Depth, samples);
 
         GLEnum status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-        if (status != GLEnum.FramebufferComplete) Log.Fault($"The graphics driver cannot draw to {description}: {status}");
+        if (status != GLEnum.FramebufferComplete)
+            Log.Fault($"The graphics driver cannot draw to {description}: {status}");
         return target;
     }
 
@@ -96,7 +97,8 @@ public sealed unsafe partial class GlDevice
         Copy(own.DrawBuffer, own.TextureBuffer, own.Description, turnOver: false, parts);
     }
 
-    public void Present(GpuTarget target) => Copy(((GlTarget)target).TextureBuffer, 0, target.Description, turnOver: true);
+    public void Present(GpuTarget target) =>
+        Copy(((GlTarget)target).TextureBuffer, 0, target.Description, turnOver: true);
 
     public void ReadPixels(GpuTarget target, Span<byte> pixels)
     {
@@ -122,7 +124,8 @@ public sealed unsafe partial class GlDevice
     };
 
     // Software rasterisers offer it too, and then take minutes for one picture.
-    private int ChooseAnisotropy() => !IsSoftware && _gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") ? 4 : 1;
+    private int ChooseAnisotropy() =>
+        !IsSoftware && _gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") ? 4 : 1;
 
     /// <summary>Binds a texture to a slot that no program reads, so that changing it disturbs no draw.</summary>
     private void Edit(GpuTexture texture)
@@ -139,7 +142,8 @@ public sealed unsafe partial class GlDevice
         target.Storages.Add(storage);
         _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, storage);
         (uint width, uint height) = ((uint)target.Description.Width, (uint)target.Description.Height);
-        _gl.RenderbufferStorageMultisample(GLEnum.Renderbuffer, samples > 1 ? (uint)samples : 0, StorageOf(format), width, height);
+        _gl.RenderbufferStorageMultisample(
+            GLEnum.Renderbuffer, samples > 1 ? (uint)samples : 0, StorageOf(format), width, height);
         _gl.FramebufferRenderbuffer(GLEnum.Framebuffer, place, GLEnum.Renderbuffer, storage);
     }
 
@@ -150,7 +154,8 @@ public sealed unsafe partial class GlDevice
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         (int first, int last) = turnOver ? (size.Height, 0) : (0, size.Height);
-        _gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, first, size.Width, last, parts, BlitFramebufferFilter.Nearest);
+        _gl.BlitFramebuffer(
+            0, 0, size.Width, size.Height, 0, first, size.Width, last, parts, BlitFramebufferFilter.Nearest);
     }
 
     private sealed class GlTexture(GlDevice device, int width, int height, TextureFormat format)

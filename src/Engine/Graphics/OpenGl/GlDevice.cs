@@ -109,7 +109,8 @@ public sealed unsafe partial class GlDevice : IGraphicsDevice
         Switch(EnableCap.SampleAlphaToCoverage, state.SmoothHoles);
         Switch(EnableCap.Blend, state.Blend != BlendMode.Opaque);
         BlendingFactor source = state.Blend == BlendMode.Alpha ? BlendingFactor.SrcAlpha : BlendingFactor.One;
-        _gl.BlendFuncSeparate(source, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        _gl.BlendFuncSeparate(
+            source, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
     public void DrawFullScreen()

@@ -3,9 +3,12 @@ namespace Kel.Engine;
 /// <summary>A box along the axes, by which queries pass over what they can't reach.</summary>
 internal readonly record struct Extent(Vector3 Min, Vector3 Max)
 {
-    public bool Meets(Extent other) => Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
+    public bool Meets(Extent other) =>
+        Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
 
-    /// <summary>The stretch of the ray's whole line that lies inside; the entry is negative when the ray starts inside.</summary>
+    /// <summary>
+    /// The stretch of the ray's whole line that lies inside; the entry is negative when the ray starts inside.
+    /// </summary>
     public bool Clip(Ray ray, out float entry, out float exit)
     {
         entry = float.NegativeInfinity;

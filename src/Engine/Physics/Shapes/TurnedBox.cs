@@ -13,7 +13,8 @@ internal readonly record struct TurnedBox(Vector3 Center, Vector3 HalfSize, Quat
         }
     }
 
-    public Vector3 Closest(Vector3 point) => Center + Rotation.Turn(Vector3.Clamp(Unturn(point - Center), -HalfSize, HalfSize));
+    public Vector3 Closest(Vector3 point) =>
+        Center + Rotation.Turn(Vector3.Clamp(Unturn(point - Center), -HalfSize, HalfSize));
 
     public bool Raycast(Ray ray, out float distance, out Vector3 normal)
     {

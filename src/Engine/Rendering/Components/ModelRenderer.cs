@@ -17,7 +17,9 @@ public abstract class ModelRenderer : ObjectRenderer
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>The same with fewer triangles, or none, for where few pixels are left of each. It changes nothing else.</summary>
+    /// <summary>
+    /// The same with fewer triangles, or none, for where few pixels are left of each. It changes nothing else.
+    /// </summary>
     public Mesh? MiddleMesh { get; set; }
 
     /// <summary>A simpler mesh with the same parts, or none.</summary>
@@ -66,7 +68,8 @@ public abstract class ModelRenderer : ObjectRenderer
         if (list.IsShadow && isDistant && (Blob is { IsRunning: true } || IsGear)) return;
         if (!list.Frustum.Touches(_centre, _radius)) return;
 
-        Mesh mesh = (isDistant ? FarMesh : distance > RenderQuality.Current.FullMeshDistance ? MiddleMesh : null) ?? Mesh;
+        Mesh mesh = (isDistant ? FarMesh : distance > RenderQuality.Current.FullMeshDistance ? MiddleMesh : null)
+            ?? Mesh;
         var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
         ShaderVariant variant = Pose(list, isDistant, ref instance);
         ShaderVariant opened = GivesWay(list, out float left) ? variant | ShaderVariant.Opening : variant;
@@ -91,7 +94,8 @@ public abstract class ModelRenderer : ObjectRenderer
     /// <summary>A ball around all that the mesh can show, in the object's space.</summary>
     private protected abstract (Vector3 Centre, float Radius) BoundsOf(Mesh mesh);
 
-    private protected virtual ShaderVariant Pose(DrawList list, bool isDistant, ref MeshInstance instance) => ShaderVariant.None;
+    private protected virtual ShaderVariant Pose(DrawList list, bool isDistant, ref MeshInstance instance) =>
+        ShaderVariant.None;
 
     private bool GivesWay(DrawList list, out float left)
     {
@@ -105,12 +109,15 @@ public abstract class ModelRenderer : ObjectRenderer
 
     // The model that the camera follows keeps its detail however many stand before it.
     private bool IsDistant(DrawList list, float distance) =>
-        distance > FarDistance * list.DistanceScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
+        distance > FarDistance * list.DistanceScale
+            || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
 
     private float DistanceFrom(DrawList list, Mesh mesh)
     {
         UpdateBounds(mesh);
-        return list.Camera.ShowsWorld && !list.Camera.Orthographic ? Math.Max(Vector3.Distance(list.Eye, _centre) - _radius, 0) : 0;
+        return list.Camera.ShowsWorld && !list.Camera.Orthographic
+            ? Math.Max(Vector3.Distance(list.Eye, _centre) - _radius, 0)
+            : 0;
     }
 
     private void UpdateBounds(Mesh mesh)

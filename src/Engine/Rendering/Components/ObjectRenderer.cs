@@ -4,7 +4,9 @@ namespace Kel.Engine;
 /// <param name="Clip">Min x, min y, max x, max y of the viewport from 0 to 1, y up; all zero for none.</param>
 public readonly record struct DrawPlace(int Queue, Vector4 Clip = default);
 
-/// <summary>A component that is drawn, while it runs and is not at scale 0, by each camera that sees its object's layer.</summary>
+/// <summary>
+/// A component that is drawn, while it runs and is not at scale 0, by each camera that sees its object's layer.
+/// </summary>
 public abstract class ObjectRenderer : Component
 {
     internal static readonly RunningSet<ObjectRenderer> Running = new();
@@ -71,6 +73,8 @@ public abstract class ObjectRenderer : Component
 
     internal bool IsShownOn(int layers) => Layers.Contains(layers, Object.Layer) && Object.IsShown;
 
-    /// <summary>Adds what it shows to a list, unless that lies outside the list's frustum. It changes nothing on the stage.</summary>
+    /// <summary>
+    /// Adds what it shows to a list, unless that lies outside the list's frustum. It changes nothing on the stage.
+    /// </summary>
     protected internal abstract void Submit(DrawList list);
 }

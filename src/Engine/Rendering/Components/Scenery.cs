@@ -4,7 +4,8 @@ namespace Kel.Engine;
 public readonly record struct Lamp(Vector3 Position, Vector3 Color, float Reach);
 
 /// <summary>
-/// Many copies of few meshes that never move, placed in world space and without scene objects. Clones share what was added.
+/// Many copies of few meshes that never move, placed in world space and without scene objects. Clones
+/// share what was added.
 /// </summary>
 public sealed class Scenery : ObjectRenderer
 {
@@ -71,7 +72,8 @@ public sealed class Scenery : ObjectRenderer
         });
 
     /// <summary>Of all lamps, the few nearest to what the camera looks at give light.</summary>
-    public void AddLamp(Vector3 position, Vector3 linearColor, float reach) => _lamps.Add(new Lamp(position, linearColor, reach));
+    public void AddLamp(Vector3 position, Vector3 linearColor, float reach) =>
+        _lamps.Add(new Lamp(position, linearColor, reach));
 
     /// <summary>Adds what is large enough to cast a shadow that shows from afar.</summary>
     internal void SubmitLarge(DrawList list)

@@ -12,7 +12,9 @@ internal sealed class SceneryBatch
 
     private const float WindReach = 0.35f;
 
-    /// <summary>With plain shading, undergrowth becomes distant this much earlier: it has more triangles than all else together.</summary>
+    /// <summary>
+    /// With plain shading, undergrowth becomes distant this much earlier: it has more triangles than all else together.
+    /// </summary>
     private const float PlainUndergrowthDetail = 0.3f;
 
     /// <summary>The radius from which a copy counts as large.</summary>
@@ -41,7 +43,8 @@ internal sealed class SceneryBatch
     public bool CastsShadows { get; init; }
 
     /// <summary>Whether it is grass, herbs and the like, and has to cost little.</summary>
-    private bool IsPlainUndergrowth => RenderQuality.Current.PlainShading && !CastsShadows && _mesh.Radius < LargeRadius;
+    private bool IsPlainUndergrowth =>
+        RenderQuality.Current.PlainShading && !CastsShadows && _mesh.Radius < LargeRadius;
 
     public void Submit(DrawList list, bool isProjectedOn)
     {
@@ -50,7 +53,9 @@ internal sealed class SceneryBatch
         float drawDistance = DrawDistance * list.DistanceScale;
 
         // Shadows are cast near the eye only, where two versions would cost a draw more than they save.
-        float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * list.DistanceScale;
+        float farDistance = FarMesh is null || list.IsShadow
+            ? float.PositiveInfinity
+            : FarDistance * list.DistanceScale;
         if (IsPlainUndergrowth) farDistance *= PlainUndergrowthDetail;
         Opening? opening = _givesWay ? list.Opening : null;
         foreach (ref readonly Cell cell in _cells.AsSpan())
@@ -102,13 +107,13 @@ internal sealed class SceneryBatch
 
             float size = (1 - distance / drawDistance) / ShrinkingShare;
             if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
-            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || (mayHide && cut.MayCut(centre, radius))))
+            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || (mayHide && cut.MayOpen(centre, radius))))
             {
                 (distance > farDistance ? Far : Near).Add(instance);
                 continue;
             }
 
-            cut.Cut(ref instance, _mesh);
+            cut.Cut(ref instance, _mesh, radius);
             if (instance.Tint.W > 0) Opened.Add(instance);
         }
     }

@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Darkens the world along its object's +z by the alpha of a picture, usually one that an orthographic camera on the same
-/// object has drawn. One projector works at a time.
+/// Darkens the world along its object's +z by the alpha of a picture, usually one that an orthographic camera on the
+/// same object has drawn. One projector works at a time.
 /// </summary>
 public sealed class ShadowProjector : Component
 {

@@ -39,7 +39,8 @@ public sealed class SkinnedMeshRenderer : ModelRenderer
         if (Animator is null || Animator.Set.Skeleton.Joints.IsEmpty) return ShaderVariant.None;
 
         instance.FirstBone = Animator.Pose(list.Frame, isDistant);
-        if (!isDistant && list.Camera.ShowsWorld && Navigation.Mesh is { } mesh) instance.Slope = SlopeBelow(Object.Position, mesh.Heights);
+        if (!isDistant && list.Camera.ShowsWorld && Navigation.Mesh is { } mesh)
+            instance.Slope = SlopeBelow(Object.Position, mesh.Heights);
         return ShaderVariant.Skinned;
     }
 

@@ -47,7 +47,8 @@ internal sealed class CallPainter(IGraphicsDevice device)
     private void Draw(DrawCall call, Material material, ShaderVariant variant, RenderState state)
     {
         GpuProgram? program =
-            material.Shader.OnDevice(device, variant) ?? ShaderLibrary.Broken.OnDevice(device, variant & GeometryVariants);
+            material.Shader.OnDevice(device, variant)
+                ?? ShaderLibrary.Broken.OnDevice(device, variant & GeometryVariants);
         if (program is null) return;
 
         Bind(program, material, state, []);
@@ -80,8 +81,8 @@ internal sealed class CallPainter(IGraphicsDevice device)
     }
 
     /// <summary>
-    /// Whether two draws are worth it, one of them without the far sides of closed surfaces: a graphics card takes more time for the
-    /// draw than for the triangles. An opening lets one see inside.
+    /// Whether two draws are worth it, one of them without the far sides of closed surfaces: a graphics card takes more
+    /// time for the draw than for the triangles. An opening lets one see inside.
     /// </summary>
     private static bool HidesBacks(ShaderVariant variant, RenderState state) =>
         state.Cull == CullMode.None && (variant & (ShaderVariant.Plain | ShaderVariant.Opening)) == ShaderVariant.Plain;
@@ -90,12 +91,13 @@ internal sealed class CallPainter(IGraphicsDevice device)
     {
         device.SetPipeline(program, state);
 
-        // The null device's programs have no parameters. It takes the pictures all the same, or the pixels would stay in
-        // memory as they never do in play.
+        // The null device's programs have no parameters. It takes the pictures all the same, or the pixels would
+        // stay in memory as they never do in play.
         if (Texture.IsDeviceFinal && device is NullDevice) material.TakeTexturesTo(device);
         foreach (ref readonly ProgramParameter parameter in program.Parameters)
         {
-            if (parameter.IsTexture) device.SetTexture(parameter.Location, TextureOf(parameter.PropertyId, material, inputs));
+            if (parameter.IsTexture)
+                device.SetTexture(parameter.Location, TextureOf(parameter.PropertyId, material, inputs));
             else device.SetParameter(parameter, material.GetVector(parameter.PropertyId));
         }
     }

@@ -99,7 +99,8 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         _modelDistances.Clear();
         foreach (SkinnedMeshRenderer model in SkinnedMeshRenderer.Running.Items)
         {
-            if (model.IsShownOn(Camera.CullingMask) && model.DistanceIn(List) is { } distance) _modelDistances.Add(distance);
+            if (model.IsShownOn(Camera.CullingMask) && model.DistanceIn(List) is { } distance)
+                _modelDistances.Add(distance);
         }
 
         int detailed = Math.Max(RenderQuality.Current.DetailedModels, 1);
@@ -109,12 +110,15 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         return _modelDistances[detailed - 1];
     }
 
-    /// <summary>Before anything is drawn that hangs on a figure, so that one coming into view has it in its hand at once.</summary>
+    /// <summary>
+    /// Before anything is drawn that hangs on a figure, so that one coming into view has it in its hand at once.
+    /// </summary>
     private void TellAnimators()
     {
         foreach (SkinnedMeshRenderer model in SkinnedMeshRenderer.Running.Items)
         {
-            if (model.Animator is { } animator) animator.Detail = model.IsShownOn(Camera.CullingMask) ? model.DetailIn(List) : ModelDetail.Full;
+            if (model.Animator is { } animator)
+                animator.Detail = model.IsShownOn(Camera.CullingMask) ? model.DetailIn(List) : ModelDetail.Full;
         }
     }
 

@@ -28,7 +28,9 @@ internal sealed class DrawCall
     /// <summary>Lets go of what was drawn, so that a spare call keeps nothing alive.</summary>
     public void Forget()
     {
-        (Material, Mesh, Quads) = (null, null, null);
+        Material = null;
+        Mesh = null;
+        Quads = null;
         Part = 0;
         First = 0;
         Count = 0;

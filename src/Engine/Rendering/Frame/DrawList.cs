@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Kel.Engine;
 
 /// <summary>
-/// What one camera draws in one frame. The order is by queue, then from far to near (see-through things in perspective only),
-/// then as added. Solid meshes of one queue are instanced, and neighbours in the order that draw alike become one draw.
+/// What one camera draws in one frame. The order is by queue, then from far to near (see-through things
+/// in perspective only), then as added. Solid meshes of one queue are instanced, and neighbours in the
+/// order that draw alike become one draw.
 /// </summary>
 public sealed class DrawList
 {
@@ -30,7 +31,9 @@ public sealed class DrawList
 
     internal FrameGeometry Frame { get; }
 
-    /// <summary>Models beyond it show their distant mesh whatever their own distance says, because the view is crowded.</summary>
+    /// <summary>
+    /// Models beyond it show their distant mesh whatever their own distance says, because the view is crowded.
+    /// </summary>
     internal float CrowdDistance { get; set; }
 
     /// <summary>The place of the renderer that is being asked, if it has one.</summary>
@@ -108,7 +111,9 @@ public sealed class DrawList
         Place = null;
     }
 
-    /// <summary>Gives new instances, to be filled before anything else is added; none where they are not drawn at all.</summary>
+    /// <summary>
+    /// Gives new instances, to be filled before anything else is added; none where they are not drawn at all.
+    /// </summary>
     internal Span<MeshInstance> AddInstances(int count, Mesh mesh, int part, Material material, ShaderVariant variant, Vector3 centre)
     {
         if (IsShadow && !material.Shader.State.DepthWrite) return [];

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>The wide shadow map around the sharp one. It holds only large scenery, which never moves, and so is seldom redrawn.</summary>
+/// <summary>
+/// The wide shadow map around the sharp one. It holds only large scenery, which never moves, and so is seldom redrawn.
+/// </summary>
 internal sealed class FarShadows(FrameGeometry frame, IGraphicsDevice device)
 {
     private const float Range = 130;

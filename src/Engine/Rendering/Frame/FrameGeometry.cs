@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>The instances, poses and loose quads of all cameras of a frame, which go to the device in one piece each.</summary>
+/// <summary>
+/// The instances, poses and loose quads of all cameras of a frame, which go to the device in one piece each.
+/// </summary>
 internal sealed class FrameGeometry
 {
     private static long _lastNumber;

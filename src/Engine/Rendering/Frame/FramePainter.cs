@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Draws a frame on one device: first gathers what all cameras show, then runs their passes in order.</summary>
+/// <summary>
+/// Draws a frame on one device: first gathers what all cameras show, then runs their passes in order.
+/// </summary>
 internal sealed class FramePainter
 {
     private static readonly RenderState BehindAll = RenderState.FullScreen with { DepthTest = true };
@@ -88,7 +90,8 @@ internal sealed class FramePainter
     {
         if ((view.Features & ShaderVariant.Shadows) != 0) DrawShadowMaps(view);
 
-        Vector2 size = Vector2.Max(Vector2.Round(new Vector2(Screen.Width, Screen.Height) * RenderQuality.Current.WorldScale), Vector2.One);
+        Vector2 size = Vector2.Max(
+            Vector2.Round(new Vector2(Screen.Width, Screen.Height) * RenderQuality.Current.WorldScale), Vector2.One);
         GpuTarget world = _world.Fit(
             ScreenSized(TextureFormat.HighRange) with { Width = (int)size.X, Height = (int)size.Y, ShowsDepth = true });
         Device.BeginPass(world);
@@ -119,8 +122,8 @@ internal sealed class FramePainter
         int ground = 0;
         if (Device.IsSoftware && (features & ShaderVariant.Plain) != 0)
         {
-            // The ground comes late, since much of it is hidden. But a software driver's other threads would have nothing to paint
-            // while this one places the corners of figures and grass.
+            // The ground comes late, since much of it is hidden. But a software driver's other threads would have
+            // nothing to paint while this one places the corners of figures and grass.
             while (ground < calls.Length && calls[ground].Material?.Shader != ShaderLibrary.Terrain) ground++;
             int end = ground;
             while (end < calls.Length && calls[end].Material?.Shader == ShaderLibrary.Terrain) end++;
@@ -168,7 +171,8 @@ internal sealed class FramePainter
         GpuTarget near = _shadowMap.Fit(size);
         GpuTarget far = view.FarShadows.Map.Fit(size);
         DrawDepth(view.Shadows, near, view.Block with { ViewProjection = view.Block.ToShadow });
-        if (view.FarShadows.Redraw is { } casters) DrawDepth(casters, far, view.Block with { ViewProjection = view.Block.ToFarShadow });
+        if (view.FarShadows.Redraw is { } casters)
+            DrawDepth(casters, far, view.Block with { ViewProjection = view.Block.ToFarShadow });
         Device.SetTexture(SharedSlots.ShadowMap, near.Texture);
         Device.SetTexture(SharedSlots.FarShadowMap, far.Texture);
     }

@@ -30,7 +30,8 @@ public readonly struct Frustum
     }
 
     /// <summary>False only if nothing of the ball is inside.</summary>
-    public bool Touches(Vector3 centre, float radius) => !Vector256.LessThanAny(DistancesOf(centre), Vector256.Create(-radius));
+    public bool Touches(Vector3 centre, float radius) =>
+        !Vector256.LessThanAny(DistancesOf(centre), Vector256.Create(-radius));
 
     /// <summary>False only if nothing of the box is inside.</summary>
     public bool Touches(Vector3 centre, Vector3 extents)

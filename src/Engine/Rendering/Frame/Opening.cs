@@ -18,8 +18,22 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     /// <summary>How many times as wide it becomes in a house that would fill the picture.</summary>
     private const float MostWidening = 3;
 
+    /// <summary>
+    /// A tree, a gate or a parasol vanishes as a whole before it covers a good part of the picture, also beside the
+    /// subject. Of houses and hills, which are larger, only what is in the way does.
+    /// </summary>
+    private const float LargestProp = 7;
+
+    /// <summary>From above, props are whole from this share of the way to the subject on.</summary>
+    private const float MostPropsGone = 0.55f;
+
     /// <summary>From 0 to 1: how far the eye looks down over houses, as it does from the usual distance.</summary>
     private float FromAbove => Maths.InverseLerp(1.5f, 3, Eye.Y - Subject.Y);
+
+    /// <summary>
+    /// The share of the way to the subject on which props vanish. At eye level trees may hang into the picture.
+    /// </summary>
+    private float PropsGone => MostPropsGone * Maths.InverseLerp(0.5f, 2.2f, Eye.Y - Subject.Y);
 
     public static Opening? Of(Camera camera)
     {
@@ -30,11 +44,18 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return new Opening(eye, subject, Math.Clamp(Vector3.Distance(eye, subject) * 0.17f, 0.9f, 2.2f));
     }
 
-    /// <summary>Whether a body of that radius could hide the subject: from afar a boss, from near by also a moth.</summary>
-    public bool CouldBeFilledBy(float radius) => radius > Radius * 1.2f;
+    /// <summary>
+    /// Whether a body could hide the subject: from afar a boss, from near by also a moth. Its ball has room for all its poses.
+    /// </summary>
+    public bool CouldBeFilledBy(float radius) => radius > Radius * 1.45f;
 
     /// <summary>Whether a ball comes close enough before the eye to dissolve.</summary>
-    public bool IsBeforeEye(Vector3 centre, float radius) => Vector3.DistanceSquared(centre, Eye) < Square(radius + BeforeEye);
+    public bool IsBeforeEye(Vector3 centre, float radius) =>
+        Vector3.DistanceSquared(centre, Eye) < Square(radius + BeforeEye);
+
+    /// <summary>Whether <see cref="Cut"/> may leave less of a ball of scenery.</summary>
+    public bool MayOpen(Vector3 centre, float radius) =>
+        MayCut(centre, radius) || (radius <= LargestProp && IsNear(centre, radius));
 
     /// <summary>Whether a ball reaches into the cone from the eye to the subject's surroundings.</summary>
     public bool MayCut(Vector3 centre, float radius)
@@ -50,22 +71,32 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     }
 
     /// <summary>
-    /// Opens a copy the wider, the nearer the eye comes to it while looking down through it. In the end nothing is left of it,
-    /// for nobody wants to see its inside.
+    /// Opens a copy the wider, the nearer the eye comes to it while looking down through it. In the end nothing is left
+    /// of it, for nobody wants to see its inside.
     /// </summary>
-    public void Cut(ref MeshInstance copy, Mesh mesh)
+    /// <param name="radius">That of the copy's ball.</param>
+    public void Cut(ref MeshInstance copy, Mesh mesh, float radius)
     {
         float above = FromAbove;
-        if (above == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
+        float propsGone = radius <= LargestProp ? PropsGone : 0;
+        if (above + propsGone == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
 
-        Vector3 outside = Vector3.Max(Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
+        Vector3 outside = Vector3.Max(
+            Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
         float share = outside.Length() / Vector3.Distance(Subject, Eye);
         copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(0.13f, 0.53f, share));
         copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.01f, 0.2f, share));
+        if (propsGone > 0) copy.Tint.W *= Maths.InverseLerp(0.85f * propsGone, propsGone, share);
     }
 
-    /// <summary>How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.</summary>
-    public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
+    /// <summary>
+    /// How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.
+    /// </summary>
+    public float ShareOf(Vector3 centre, float radius) =>
+        Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
+
+    private bool IsNear(Vector3 centre, float radius) =>
+        Vector3.DistanceSquared(centre, Eye) < Square(radius + PropsGone * Vector3.Distance(Subject, Eye));
 
     private static float Square(float value) => value * value;
 }

@@ -22,7 +22,8 @@ internal sealed class PostProcess(IGraphicsDevice device, CallPainter painter)
         if (bloom > 0)
         {
             TargetDescription quarter = Smaller(world);
-            GpuTexture bright = Filter(_bright, world, _quarter[0].Fit(quarter), new Vector2(1f / world.Width, 1f / world.Height));
+            GpuTexture bright = Filter(
+                _bright, world, _quarter[0].Fit(quarter), new Vector2(1f / world.Width, 1f / world.Height));
             narrow = Blur(bright, _quarter, quarter);
             wide = Blur(narrow, _sixteenth, Smaller(narrow));
         }

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>What all draws of a pass share. View.glsl has the same fields in the same order, and says what they hold.</summary>
+/// <summary>
+/// What all draws of a pass share. View.glsl has the same fields in the same order, and says what they hold.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewBlock
 {

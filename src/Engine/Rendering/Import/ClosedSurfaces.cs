@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Finds the closed surfaces of a mesh, such as a trunk or a head, among the open ones, such as a skirt. Nobody sees the inside of
-/// a closed one, so whoever draws it may leave out its far side.
+/// Finds the closed surfaces of a mesh, such as a trunk or a head, among the open ones, such as a skirt. Nobody sees
+/// the inside of a closed one, so whoever draws it may leave out its far side.
 /// </summary>
 internal sealed class ClosedSurfaces
 {
@@ -51,7 +51,9 @@ internal sealed class ClosedSurfaces
         return closed;
     }
 
-    /// <summary>Joins what hangs together, and marks as open what has an edge that is not walked as often one way as the other.</summary>
+    /// <summary>
+    /// Joins what hangs together, and marks as open what has an edge that is not walked as often one way as the other.
+    /// </summary>
     private void FindOpen()
     {
         Dictionary<(int, int), int> walks = new(_points.Length / 2);

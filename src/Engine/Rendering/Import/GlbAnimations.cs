@@ -4,12 +4,16 @@ using SharpGLTF.Schema2;
 
 namespace Kel.Engine;
 
-/// <summary>Fills a model's animation set from the clips of its .glb file, its clip libraries and its list of states.</summary>
+/// <summary>
+/// Fills a model's animation set from the clips of its .glb file, its clip libraries and its list of states.
+/// </summary>
 internal sealed class GlbAnimations
 {
     private const float LongestClipSeconds = 600;
 
-    /// <summary>The files that are fetching their libraries now, so that two which name each other come to an end.</summary>
+    /// <summary>
+    /// The files that are fetching their libraries now, so that two which name each other come to an end.
+    /// </summary>
     private static readonly HashSet<string> Linking = [];
 
     private readonly GlbFile _file;
@@ -36,16 +40,20 @@ internal sealed class GlbAnimations
 
         foreach ((string parameter, JsonNode? values) in extras["parameters"]?.AsObject() ?? [])
         {
-            foreach ((string value, JsonNode? state) in values!.AsObject()) set.Triggers[(parameter, int.Parse(value))] = (string)state!;
+            foreach ((string value, JsonNode? state) in values!.AsObject())
+                set.Triggers[(parameter, int.Parse(value))] = (string)state!;
         }
     }
 
-    /// <summary>Adds the states of the libraries, and then the file's own, which may play the libraries' clips.</summary>
+    /// <summary>
+    /// Adds the states of the libraries, and then the file's own, which may play the libraries' clips.
+    /// </summary>
     public void Link()
     {
         if (Linking.Add(_file.Name))
         {
-            foreach (string library in _libraries) Borrow(_file.Load<SceneObject>(library)?.Get<Animator>()?.Set ?? AnimationSet.Empty);
+            foreach (string library in _libraries)
+                Borrow(_file.Load<SceneObject>(library)?.Get<Animator>()?.Set ?? AnimationSet.Empty);
             Linking.Remove(_file.Name);
         }
 
@@ -73,7 +81,8 @@ internal sealed class GlbAnimations
     private AnimationClip ReadClip(Animation source)
     {
         float length = source.Duration;
-        if (length is not (>= 0 and <= LongestClipSeconds)) throw new InvalidDataException($"The clip '{source.Name}' lasts {length} s.");
+        if (length is not (>= 0 and <= LongestClipSeconds))
+            throw new InvalidDataException($"The clip '{source.Name}' lasts {length} s.");
 
         int frames = Math.Max((int)MathF.Round(length * AnimationClip.FrameRate), 1) + 1;
         return new AnimationClip(source.Name ?? "", length, frames)
@@ -95,7 +104,8 @@ internal sealed class GlbAnimations
                 Vector3 rest = _file.RestOf(channel.TargetNode).Position;
                 for (int frame = 0; frame < frames; frame++)
                 {
-                    values[frame * channels.Length + track] = convert(curve.GetPoint(length * frame / (frames - 1)), rest);
+                    values[frame * channels.Length + track] = convert(
+                        curve.GetPoint(length * frame / (frames - 1)), rest);
                 }
             }
 

@@ -37,9 +37,11 @@ internal sealed class GlbFile
 
     public Vector3 Convert(Vector3 vector) => vector * _mirror;
 
-    public Quaternion Convert(Quaternion turn) => Quaternion.Normalize(IsMirrored ? new(turn.X, -turn.Y, -turn.Z, turn.W) : turn);
+    public Quaternion Convert(Quaternion turn) =>
+        Quaternion.Normalize(IsMirrored ? new(turn.X, -turn.Y, -turn.Z, turn.W) : turn);
 
-    public Matrix4x4 Convert(Matrix4x4 matrix) => Matrix4x4.CreateScale(_mirror) * matrix * Matrix4x4.CreateScale(_mirror);
+    public Matrix4x4 Convert(Matrix4x4 matrix) =>
+        Matrix4x4.CreateScale(_mirror) * matrix * Matrix4x4.CreateScale(_mirror);
 
     public BonePose RestOf(Node node)
     {
@@ -50,7 +52,9 @@ internal sealed class GlbFile
     /// <summary>Another asset that the file names, from its own package if that has one. Main thread only.</summary>
     public T? Load<T>(string name) where T : EngineObject
     {
-        AssetPackage? package = _source.Package.Contains(name, typeof(T)) ? _source.Package : Assets.PackageWith(name, typeof(T));
+        AssetPackage? package = _source.Package.Contains(name, typeof(T))
+            ? _source.Package
+            : Assets.PackageWith(name, typeof(T));
         if (package is null) Log.Fault($"{Place} needs the {typeof(T).Name} '{name}', which no package holds");
         return package?.Load<T>(name);
     }

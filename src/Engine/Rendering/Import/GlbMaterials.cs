@@ -19,7 +19,9 @@ internal sealed class GlbMaterials(GlbFile file)
         Shader usual = isSkinned ? ShaderLibrary.Character : source?.Alpha == AlphaMode.MASK ? ShaderLibrary.Foliage : ShaderLibrary.Lit;
         if (source is null) return new Material(usual);
 
-        return _read.TryGetValue(source.LogicalIndex, out Material? material) ? material : _read[source.LogicalIndex] = Read(source, usual);
+        return _read.TryGetValue(source.LogicalIndex, out Material? material)
+            ? material
+            : _read[source.LogicalIndex] = Read(source, usual);
     }
 
     /// <summary>Fetches the textures that are assets of their own.</summary>
@@ -27,7 +29,8 @@ internal sealed class GlbMaterials(GlbFile file)
     {
         foreach ((Material material, string property, string asset, bool clamps) in _named)
         {
-            material.SetTexture(property, file.Load<Texture>(asset) is { } texture ? ForModels(texture, clamps) : Texture.Missing);
+            material.SetTexture(
+                property, file.Load<Texture>(asset) is { } texture ? ForModels(texture, clamps) : Texture.Missing);
         }
     }
 
@@ -48,7 +51,8 @@ internal sealed class GlbMaterials(GlbFile file)
             TwoSided = source.DoubleSided,
             RenderQueue = (int?)extras["queue"] ?? -1,
         };
-        if (source.FindChannel("BaseColor")?.Texture?.PrimaryImage is { } image) material.MainTexture = ForModels(Embedded(image), clamps);
+        if (source.FindChannel("BaseColor")?.Texture?.PrimaryImage is { } image)
+            material.MainTexture = ForModels(Embedded(image), clamps);
 
         foreach ((string property, JsonNode? value) in extras)
         {

@@ -8,7 +8,8 @@ internal sealed class GlbMeshes(GlbFile file)
 {
     private readonly Dictionary<int, Mesh> _read = [];
 
-    public Mesh Get(int index) => _read.TryGetValue(index, out Mesh? mesh) ? mesh : _read[index] = Read(file.Root.LogicalMeshes[index]);
+    public Mesh Get(int index) =>
+        _read.TryGetValue(index, out Mesh? mesh) ? mesh : _read[index] = Read(file.Root.LogicalMeshes[index]);
 
     private static uint PackColor(Vector4 linear)
     {

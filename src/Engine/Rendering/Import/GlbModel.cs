@@ -61,7 +61,8 @@ internal sealed class GlbModel
         return _root;
     }
 
-    /// <param name="skipped">The placement of the bones without objects between <paramref name="parent"/> and the node.</param>
+    /// <param name="skipped">The placement of the bones without objects between <paramref name="parent"/>
+    /// and the node.</param>
     private void AddNode(Node node, int parentBone, SceneObject parent, BonePose skipped)
     {
         JsonObject extras = GlbFile.ExtrasOf(node);
@@ -77,7 +78,8 @@ internal sealed class GlbModel
             parent = AddObject(node, extras, parent);
             skipped.ApplyTo(parent);
             skipped = BonePose.Identity;
-            bool moves = _joints.Contains(node) || _animated.Contains(node) || (parentBone >= 0 && !_bones[parentBone].IsObject);
+            bool moves = _joints.Contains(node) || _animated.Contains(node)
+                || (parentBone >= 0 && !_bones[parentBone].IsObject);
             if (moves) _sockets.Add((index, parent));
         }
 
@@ -99,7 +101,9 @@ internal sealed class GlbModel
         if (node.Mesh is null) return added;
 
         bool isSkinned = node.Skin is not null;
-        ModelRenderer renderer = isSkinned ? added.Add<SkinnedMeshRenderer>(skin => skin.Animator = _animator) : added.Add<MeshRenderer>();
+        ModelRenderer renderer = isSkinned
+            ? added.Add<SkinnedMeshRenderer>(skin => skin.Animator = _animator)
+            : added.Add<MeshRenderer>();
         renderer.Mesh = _meshes.Get(node.Mesh.LogicalIndex);
         renderer.SharedMaterials = [.. node.Mesh.Primitives.Select(primitive => _materials.Get(primitive.Material, isSkinned))];
         renderer.MiddleMesh = (int?)extras["middle"] is { } middle ? _meshes.Get(middle) : null;

@@ -1,13 +1,17 @@
 namespace Kel.Engine;
 
-/// <summary>Makes templates of .glb entries; a broken one gives a stand-in. docs/rendering.md describes the files.</summary>
+/// <summary>
+/// Makes templates of .glb entries; a broken one gives a stand-in. docs/rendering.md describes the files.
+/// </summary>
 public sealed class ModelImporter : IAssetImporter
 {
     public string Extension => ".glb";
 
     public Type AssetType => typeof(SceneObject);
 
-    /// <summary>A template for a model that is broken or missing: a chequered box of a person's size, which takes any state.</summary>
+    /// <summary>
+    /// A template for a model that is broken or missing: a chequered box of a person's size, which takes any state.
+    /// </summary>
     public static SceneObject StandIn(string name)
     {
         SceneObject root = SceneObject.CreateTemplate(name);
@@ -36,5 +40,6 @@ public sealed class ModelImporter : IAssetImporter
         }
     }
 
-    public EngineObject Create(object decoded, AssetSource source) => decoded is GlbModel model ? model.Link() : (SceneObject)decoded;
+    public EngineObject Create(object decoded, AssetSource source) =>
+        decoded is GlbModel model ? model.Link() : (SceneObject)decoded;
 }

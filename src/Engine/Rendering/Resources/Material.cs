@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kel.Engine;
 
 /// <summary>
-/// A shader with values for its properties. Colours are sRGB. Materials that are alike but for "_Color" are drawn together,
-/// so a private copy costs no draw of its own until it really differs.
+/// A shader with values for its properties. Colours are sRGB. Materials that are alike but for "_Color" are drawn
+/// together, so a private copy costs no draw of its own until it really differs.
 /// </summary>
 public sealed class Material : EngineObject
 {
@@ -50,7 +50,8 @@ public sealed class Material : EngineObject
     }
 
     /// <summary>
-    /// Changing it keeps all properties. A see-through material that is given a clipping shader keeps its own, which clips too.
+    /// Changing it keeps all properties. A see-through material that is given a clipping shader keeps its
+    /// own, which clips too.
     /// </summary>
     public Shader Shader
     {
@@ -113,7 +114,8 @@ public sealed class Material : EngineObject
 
     internal Vector4 LinearTint { get; private set; } = Vector4.One;
 
-    internal RenderState State => _shader.State with { DepthTest = DepthTest, Cull = _twoSided ? CullMode.None : _shader.State.Cull };
+    internal RenderState State =>
+        _shader.State with { DepthTest = DepthTest, Cull = _twoSided ? CullMode.None : _shader.State.Cull };
 
     /// <summary>Equal for materials that draw alike.</summary>
     internal ulong BatchKey => _batchKey != 0 ? _batchKey : _batchKey = ComputeBatchKey();
@@ -134,7 +136,8 @@ public sealed class Material : EngineObject
 
     public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
 
-    public Vector4 GetVector(int id) => IndexOf(_values, id) is >= 0 and int index ? _values[index].Value : Defaults.GetValueOrDefault(id);
+    public Vector4 GetVector(int id) =>
+        IndexOf(_values, id) is >= 0 and int index ? _values[index].Value : Defaults.GetValueOrDefault(id);
 
     public void SetVector(string name, Vector4 value) => SetVector(Shader.PropertyId(name), value);
 
@@ -158,7 +161,9 @@ public sealed class Material : EngineObject
         foreach ((_, Texture? texture) in _textures) texture?.OnDevice(device);
     }
 
-    /// <summary>Sets how much of a texture the mesh's coordinates span, and where that starts, from the bottom left.</summary>
+    /// <summary>
+    /// Sets how much of a texture the mesh's coordinates span, and where that starts, from the bottom left.
+    /// </summary>
     public void SetTextureWindow(int windowId, Vector2 scale, Vector2 offset) =>
         SetVector(windowId, new Vector4(scale.X, scale.Y, offset.X, offset.Y));
 

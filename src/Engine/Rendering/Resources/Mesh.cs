@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kel.Engine;
 
 /// <summary>A run of a mesh's indices that is drawn with one material.</summary>
-/// <param name="ClosedCount">How many of them, from the first on, belong to closed surfaces: nobody sees these from behind.</param>
+/// <param name="ClosedCount">How many of them, from the first on, belong to closed surfaces: nobody sees
+/// these from behind.</param>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount, int ClosedCount = 0);
 
 /// <summary>Triangles that never change. The front of a triangle a, b, c is where cross(b - a, c - a) points.</summary>
@@ -18,7 +19,8 @@ public sealed class Mesh : EngineObject
     /// <summary>Keeps the arrays. Without <paramref name="parts"/> the mesh is one part.</summary>
     public Mesh(string name, MeshVertex[] vertices, int[] indices, MeshPart[]? parts = null)
     {
-        if (indices.AsSpan().ContainsAnyExceptInRange(0, vertices.Length - 1) || (vertices.Length == 0 && indices.Length > 0))
+        if (indices.AsSpan().ContainsAnyExceptInRange(0, vertices.Length - 1)
+            || (vertices.Length == 0 && indices.Length > 0))
         {
             throw new ArgumentException($"Mesh '{name}' refers to a vertex that it does not have.");
         }

@@ -3,8 +3,8 @@ using Memory = System.Runtime.InteropServices.NativeMemory;
 namespace Kel.Engine;
 
 /// <summary>
-/// A picture's bytes on their way to the device, black and clear at first. They are many and soon of no use, and among the collected
-/// objects they would stay for minutes after that; here they are gone at once.
+/// A picture's bytes on their way to the device, black and clear at first. They are many and soon of no use, and among
+/// the collected objects they would stay for minutes after that; here they are gone at once.
 /// </summary>
 internal sealed unsafe class PixelBuffer(int length) : IDisposable
 {

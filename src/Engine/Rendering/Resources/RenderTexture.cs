@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A texture that a camera draws into. Its colours are premultiplied by alpha. Destroying it frees its memory.</summary>
+/// <summary>
+/// A texture that a camera draws into. Its colours are premultiplied by alpha. Destroying it frees its memory.
+/// </summary>
 public sealed class RenderTexture(int width, int height, int samples = 1) : Texture(width, height)
 {
     private GpuTarget? _target;
@@ -20,7 +22,8 @@ public sealed class RenderTexture(int width, int height, int samples = 1) : Text
     }
 
     // Making the target here would disturb the pass that is reading it.
-    internal override GpuTexture OnDevice(IGraphicsDevice device) => _target?.Device == device ? _target.Texture : base.OnDevice(device);
+    internal override GpuTexture OnDevice(IGraphicsDevice device) =>
+        _target?.Device == device ? _target.Texture : base.OnDevice(device);
 
     protected override void Release()
     {

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Kel.Engine;
 
-/// <summary>What a draw needs of a shader beyond its plain form. Each flag is a define, in capitals, of the GLSL.</summary>
+/// <summary>
+/// What a draw needs of a shader beyond its plain form. Each flag is a define, in capitals, of the GLSL.
+/// </summary>
 [Flags]
 internal enum ShaderVariant
 {
@@ -64,13 +66,17 @@ public sealed class Shader
     /// <summary>The queue of materials that set none.</summary>
     public int Queue { get; set; } = OpaqueQueue;
 
-    /// <summary>Whether a world camera draws it after bloom and grading, untouched by them and over everything.</summary>
+    /// <summary>
+    /// Whether a world camera draws it after bloom and grading, untouched by them and over everything.
+    /// </summary>
     public bool Overlay { get; set; }
 
     /// <summary>Whether near meshes get an ink line.</summary>
     public bool HasOutline { get; set; }
 
-    /// <summary>The shader is given to materials just to cut them to an area, which the see-through shaders can do themselves.</summary>
+    /// <summary>
+    /// The shader is given to materials just to cut them to an area, which the see-through shaders can do themselves.
+    /// </summary>
     internal bool OnlyAddsClipping { get; set; }
 
     internal int Id { get; } = Interlocked.Increment(ref _lastId);
@@ -83,14 +89,16 @@ public sealed class Shader
         new(name, () => new ShaderSource(file, ShaderSource.Read(file)), defines);
 
     /// <summary>A number that stands for a material property's name.</summary>
-    public static int PropertyId(string name) => PropertyIds.GetOrAdd(name, static _ => Interlocked.Increment(ref _lastId));
+    public static int PropertyId(string name) =>
+        PropertyIds.GetOrAdd(name, static _ => Interlocked.Increment(ref _lastId));
 
     /// <summary>The compiled program; null, after one line in the log, if it does not compile.</summary>
     internal GpuProgram? OnDevice(IGraphicsDevice device, ShaderVariant variant)
     {
         if (_device != device) _programs.Clear();
         _device = device;
-        if (!_programs.TryGetValue((int)variant, out GpuProgram? program)) _programs[(int)variant] = program = Compile(device, variant);
+        if (!_programs.TryGetValue((int)variant, out GpuProgram? program))
+            _programs[(int)variant] = program = Compile(device, variant);
         return program;
     }
 
@@ -98,7 +106,8 @@ public sealed class Shader
     {
         string[] defines = [.. _defines, .. variant.ToString().ToUpperInvariant().Split(", ")];
         ShaderSource source = _source.Value;
-        GpuProgram? program = device.CreateProgram(source.ForStage([.. defines, "VERTEX"]), source.ForStage(defines), out string error);
+        GpuProgram? program = device.CreateProgram(
+            source.ForStage([.. defines, "VERTEX"]), source.ForStage(defines), out string error);
         if (program is null) Log.Fault($"Shader '{Name}' ({variant}) does not compile: {source.Locate(error)}");
         return program;
     }

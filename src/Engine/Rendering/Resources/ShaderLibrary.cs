@@ -19,14 +19,16 @@ public static class ShaderLibrary
     public static readonly Shader Foliage =
         Add("Foliage", "Surface.glsl", TwoSided with { SmoothHoles = true }, FoliageQueue, "WIND", "FOLIAGE");
     public static readonly Shader Terrain = Add("Terrain", "Terrain.glsl", RenderState.Opaque, TerrainQueue);
-    public static readonly Shader Water = Add("Water", "Water.glsl", RenderState.Transparent with { Blend = BlendMode.Alpha }, WaterQueue);
+    public static readonly Shader Water = Add(
+        "Water", "Water.glsl", RenderState.Transparent with { Blend = BlendMode.Alpha }, WaterQueue);
     public static readonly Shader Effect = Unlit("Effect");
     public static readonly Shader Particle = Unlit("Particle");
 
     /// <summary>A round glow or shade that needs no texture.</summary>
     public static readonly Shader Halo = Unlit("Halo", "SOFT_DISC");
 
-    public static readonly Shader BlobShadow = Add("BlobShadow", "Effect.glsl", RenderState.Transparent, BlobQueue, "SOFT_DISC");
+    public static readonly Shader BlobShadow = Add(
+        "BlobShadow", "Effect.glsl", RenderState.Transparent, BlobQueue, "SOFT_DISC");
 
     public static readonly Shader Interface =
         Add("Interface", "Interface.glsl", RenderState.Transparent with { DepthTest = false }, Shader.TransparentQueue);
@@ -54,7 +56,10 @@ public static class ShaderLibrary
     /// <summary>Lets a shader be found by its name, in place of any that had it.</summary>
     public static Shader Register(Shader shader) => ByName[shader.Name] = shader;
 
-    /// <summary>Compiles what the world usually needs at the current quality, so that no first sight or first hit stalls a frame.</summary>
+    /// <summary>
+    /// Compiles what the world usually needs at the current quality, so that no first sight or first hit
+    /// stalls a frame.
+    /// </summary>
     public static void WarmUp()
     {
         ShaderVariant lit = RenderQuality.Current.ShadowMapSize > 0 ? ShaderVariant.Shadows : ShaderVariant.None;
@@ -67,7 +72,8 @@ public static class ShaderLibrary
             }
         }
 
-        foreach (Shader shader in (Shader[])[Character, Lit, Foliage, Terrain, Water, Effect]) shader.OnDevice(Renderer.Device, lit);
+        foreach (Shader shader in (Shader[])[Character, Lit, Foliage, Terrain, Water, Effect])
+            shader.OnDevice(Renderer.Device, lit);
         if (RenderQuality.Current.PlainShading) Lit.OnDevice(Renderer.Device, lit | ShaderVariant.Corners);
         Character.OnDevice(Renderer.Device, lit | ShaderVariant.Skinned | ShaderVariant.Fade);
         foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline])

@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Kel.Engine;
 
-/// <summary>GLSL with its includes written out, which knows the file and line that each of its lines came from.</summary>
+/// <summary>
+/// GLSL with its includes written out, which knows the file and line that each of its lines came from.
+/// </summary>
 internal sealed partial class ShaderSource
 {
     private const int DeepestInclude = 8;

@@ -5,7 +5,9 @@ public static class Shapes
 {
     private const uint FullCover = 255;
 
-    /// <summary>A square of side 1 on the ground, facing up, that covers what is behind it when drawn as an effect.</summary>
+    /// <summary>
+    /// A square of side 1 on the ground, facing up, that covers what is behind it when drawn as an effect.
+    /// </summary>
     public static Mesh Square { get; } = Build("Square", [Vector3.UnitY], distance: 0, FullCover);
 
     /// <summary>A cube of side 1 around the origin.</summary>

@@ -41,7 +41,9 @@ public class Texture : EngineObject
     /// <summary>Whether neighbouring pixels are blended when the picture is enlarged.</summary>
     public bool Smooth { get; set; } = true;
 
-    /// <summary>No real device will follow the null one, as it may between tests, so that needs no pixels kept either.</summary>
+    /// <summary>
+    /// No real device will follow the null one, as it may between tests, so that needs no pixels kept either.
+    /// </summary>
     internal static bool IsDeviceFinal { get; set; }
 
     internal int Id { get; } = Interlocked.Increment(ref _lastId);
@@ -79,8 +81,10 @@ public class Texture : EngineObject
     /// <summary>Replaces a rectangle by tightly packed rows.</summary>
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
-        if (!_isWritable) throw new InvalidOperationException($"{Name} was decoded from a file and keeps no pixels to change.");
-        if (x < 0 || y < 0 || x + width > Width || y + height > Height) throw new ArgumentException("The rectangle leaves the texture.");
+        if (!_isWritable)
+            throw new InvalidOperationException($"{Name} was decoded from a file and keeps no pixels to change.");
+        if (x < 0 || y < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentException("The rectangle leaves the texture.");
 
         int rowBytes = width * BytesPerPixel;
         for (int row = 0; row < height; row++)
@@ -103,7 +107,8 @@ public class Texture : EngineObject
 
         if (_changedBottom > _changedTop)
         {
-            device.WriteRows(_uploaded, _changedTop, _changedBottom - _changedTop, Pixels[(_changedTop * Width * BytesPerPixel)..]);
+            device.WriteRows(
+                _uploaded, _changedTop, _changedBottom - _changedTop, Pixels[(_changedTop * Width * BytesPerPixel)..]);
             _changedTop = 0;
             _changedBottom = 0;
             _uploadedSampling = null;

@@ -17,6 +17,10 @@ float keptAt(vec3 position) {
     vec3 fromSubject = position - uSubject.xyz;
     open *= smoothstep(0.1, 0.4, -dot(fromSubject.xz, normalize(sight.xz)));
     open *= smoothstep(-1.25, -1.05, fromSubject.y);
+#ifdef SKINNED
+    // Whoever is in the way is often the one that is fought, and stays as a shade.
+    open *= 0.65;
+#endif
     return min(min(1.0 - open, smoothstep(0.6, 1.8, length(fromEye))), vInstance.x);
 }
 

@@ -2,10 +2,14 @@ using System.Text;
 
 namespace Kel.Engine;
 
-/// <summary>The place of one sprite on a page, in page pixels. The border is left, top, right, bottom; null when not sliced.</summary>
+/// <summary>
+/// The place of one sprite on a page, in page pixels. The border is left, top, right, bottom; null when not sliced.
+/// </summary>
 public sealed record AtlasEntry(string Name, int Page, int X, int Y, int Width, int Height, int[]? Border);
 
-/// <summary>An atlas as it is stored in a package. <paramref name="Scale"/> is page pixels per unit; pages are PNG files.</summary>
+/// <summary>
+/// An atlas as it is stored in a package. <paramref name="Scale"/> is page pixels per unit; pages are PNG files.
+/// </summary>
 public sealed record AtlasFile(
     float Scale, IReadOnlyList<AtlasEntry> Sprites, IReadOnlyDictionary<string, string> Aliases, IReadOnlyList<byte[]> Pages)
 {

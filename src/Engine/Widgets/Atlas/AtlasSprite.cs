@@ -12,7 +12,9 @@ public sealed class AtlasSprite
     {
         Name = entry.Name;
         Size = new Vector2(entry.Width, entry.Height) / scale;
-        Border = entry.Border is [int left, int top, int right, int bottom] ? new Vector4(left, top, right, bottom) / scale : default;
+        Border = entry.Border is [int left, int top, int right, int bottom]
+            ? new Vector4(left, top, right, bottom) / scale
+            : default;
         _pixels = new Bounds2(new Vector2(entry.X, entry.Y + entry.Height), new Vector2(entry.X + entry.Width, entry.Y));
         _page = page;
     }

@@ -43,7 +43,9 @@ public static class Atlases
         return sprite;
     }
 
-    /// <summary>Reads the atlases and decodes their pages in the background, so that no window has to wait for one.</summary>
+    /// <summary>
+    /// Reads the atlases and decodes their pages in the background, so that no window has to wait for one.
+    /// </summary>
     internal static Task Preload() =>
         ReadShipped().ContinueWith(
             static read => Parallel.ForEach(ShippedPages, static page => { _ = page.Value; }), TaskScheduler.Default);

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Shows and moves the place of a <see cref="ScrollArea"/>: 0 is the top or the left end. Its thumb is its child.</summary>
+/// <summary>
+/// Shows and moves the place of a <see cref="ScrollArea"/>: 0 is the top or the left end. Its thumb is its child.
+/// </summary>
 public sealed class ScrollBar : Slider
 {
     private const float ShortestThumb = 24;
@@ -47,7 +49,9 @@ public sealed class ScrollBar : Slider
         if (Thumb is null) return;
 
         Thumb.Pivot = Pivot.Center;
-        Thumb.Size = Direction == Orientation.Horizontal ? Thumb.Size with { X = ThumbLength } : Thumb.Size with { Y = ThumbLength };
+        Thumb.Size = Direction == Orientation.Horizontal
+            ? Thumb.Size with { X = ThumbLength }
+            : Thumb.Size with { Y = ThumbLength };
         Thumb.Object.LocalPosition = new Vector3(Way.Centre + Direction.Onward() * (Value - 0.5f) * (Length - ThumbLength), 0);
     }
 }

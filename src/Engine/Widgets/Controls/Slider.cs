@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A value from 0 to 1 shown as a filled bar. With a <see cref="HitArea"/> beside it the player can move it.</summary>
+/// <summary>
+/// A value from 0 to 1 shown as a filled bar. With a <see cref="HitArea"/> beside it the player can move it.
+/// </summary>
 public class Slider : Component, IPressHandler, IDragHandler
 {
     /// <summary>Held between 0 and 1. Setting it raises nothing.</summary>
@@ -63,7 +65,8 @@ public class Slider : Component, IPressHandler, IDragHandler
     {
         if (Foreground is not null)
         {
-            if (Foreground.FillKind == FillKind.None && Direction == Orientation.Vertical) Foreground.FillKind = FillKind.Vertical;
+            if (Foreground.FillKind == FillKind.None && Direction == Orientation.Vertical)
+                Foreground.FillKind = FillKind.Vertical;
             Foreground.FillAmount = Value;
         }
 
@@ -72,6 +75,8 @@ public class Slider : Component, IPressHandler, IDragHandler
         Bounds2 way = WidgetBounds.Lift(track.Bounds, track.Object, Thumb.Object.Parent!);
         Vector2 point = way.At(new Vector2(Value));
         Vector3 place = Thumb.Object.LocalPosition;
-        Thumb.Object.LocalPosition = Direction == Orientation.Horizontal ? place with { X = point.X } : place with { Y = point.Y };
+        Thumb.Object.LocalPosition = Direction == Orientation.Horizontal
+            ? place with { X = point.X }
+            : place with { Y = point.Y };
     }
 }

@@ -17,7 +17,8 @@ internal static class TextCaret
     public static int IndexAt(Label label, Vector2 point)
     {
         TextLayout layout = label.Layout;
-        int line = Math.Clamp((int)MathF.Round((label.StartOfLine(0).Y - point.Y) / layout.LinePitch), 0, layout.LineCount - 1);
+        int line = Math.Clamp(
+            (int)MathF.Round((label.StartOfLine(0).Y - point.Y) / layout.LinePitch), 0, layout.LineCount - 1);
         float x = point.X - label.StartOfLine(line).X;
         foreach (ref readonly TextGlyph glyph in layout.Glyphs)
         {

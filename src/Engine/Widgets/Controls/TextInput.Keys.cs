@@ -33,7 +33,8 @@ public sealed partial class TextInput
 
     private void Type(string text)
     {
-        string kept = TextEditor.Clean(text, Room - Value.Length + _editor.Selection.Length, Kind == TextKind.Digits, Multiline);
+        string kept = TextEditor.Clean(
+            text, Room - Value.Length + _editor.Selection.Length, Kind == TextKind.Digits, Multiline);
         if (kept != "") _editor.ReplaceSelection(kept);
     }
 

@@ -2,7 +2,9 @@ namespace Kel.Engine;
 
 public enum TextKind { Text, Digits, Password }
 
-/// <summary>A field to type in, with selection, clipboard and input method. Tab goes on to the next field, Enter submits.</summary>
+/// <summary>
+/// A field to type in, with selection, clipboard and input method. Tab goes on to the next field, Enter submits.
+/// </summary>
 public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 {
     private const int LongestValue = 4096;
@@ -132,7 +134,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         bool lit = (int)((Time.RealtimeSinceStart - _touchedAt) / BlinkSeconds) % 2 == 0;
         Label.Marks = lit ? _marks : _marks with { Caret = -1 };
         Vector2 foot = TextCaret.PlaceOf(Label, _marks.Caret) - new Vector2(0, Label.FontSize * TextLayout.LineHeight / 2);
-        Input.BeginText(WidgetScreen.ToPointer(Label.Object.ToWorld(new Vector3(foot, 0))), Label.FontSize * TextLayout.LineHeight);
+        Input.BeginText(
+            WidgetScreen.ToPointer(Label.Object.ToWorld(new Vector3(foot, 0))), Label.FontSize * TextLayout.LineHeight);
     }
 
     private int IndexUnderPointer()
@@ -140,12 +143,12 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Label is null) return Value.Length;
 
         Vector2 point = Label.Object.ToLocal(Touch.WorldPoint).AsVector2();
-        if (point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline)
-        {
-            return _firstShown - (char.IsLowSurrogate(Value[_firstShown - 1]) ? 2 : 1);
-        }
+        bool isBefore = point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline;
+        int shown = _firstShown + (isBefore ? -1 : TextCaret.IndexAt(Label, point));
 
-        return _firstShown + TextCaret.IndexAt(Label, point);
+        // What the input method composes is shown at the caret, and is no part of the value.
+        int index = shown <= _editor.Caret ? shown : Math.Max(_editor.Caret, shown - _composition.Length);
+        return index < Value.Length && char.IsLowSurrogate(Value[index]) ? index - 1 : index;
     }
 
     private void Show()
@@ -163,7 +166,9 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         Label.Markup = false;
         Label.Text = showsPlaceholder ? Placeholder : PartAround(Label, text, caret);
 
-        (int from, int to) = _composition == "" ? (_editor.From, _editor.To) : (_editor.Caret, _editor.Caret + _composition.Length);
+        (int from, int to) = _composition == ""
+            ? (_editor.From, _editor.To)
+            : (_editor.Caret, _editor.Caret + _composition.Length);
         _marks = new EditMarks(caret - _firstShown, from - _firstShown, to - _firstShown, _composition != "");
         _touchedAt = Time.RealtimeSinceStart;
         Label.Marks = null;

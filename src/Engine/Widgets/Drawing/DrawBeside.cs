@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Has the models, particles and widgets on and below its object drawn right before or after a widget, wherever they hang.
+/// Has the models, particles and widgets on and below its object drawn right before or after a widget,
+/// wherever they hang.
 /// </summary>
 public sealed class DrawBeside : Component
 {

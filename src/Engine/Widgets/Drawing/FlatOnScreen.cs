@@ -1,9 +1,9 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Has the panel of its object, which hangs in the world, drawn flat and on whole pixels at the place where that object is seen.
-/// Its units are then those of a window, however the object is turned and scaled. Widgets in it can't be turned, don't light up under
-/// the pointer and are never drawn beside others.
+/// Has the panel of its object, which hangs in the world, drawn flat and on whole pixels at the place where that object
+/// is seen. Its units are then those of a window, however the object is turned and scaled. Widgets in it can't be
+/// turned, don't light up under the pointer and are never drawn beside others.
 /// </summary>
 public sealed class FlatOnScreen : Component
 {
@@ -20,7 +20,9 @@ public sealed class FlatOnScreen : Component
     private double _looksAgainAt = double.NegativeInfinity;
     private bool _isBehindWall;
 
-    /// <summary>The distances from the camera between which it shrinks from its full size to <see cref="FarScale"/>.</summary>
+    /// <summary>
+    /// The distances from the camera between which it shrinks from its full size to <see cref="FarScale"/>.
+    /// </summary>
     public Vector2 ShrinksBetween { get; set; } = new(18, 40);
 
     public float FarScale { get; set; } = 0.75f;
@@ -29,7 +31,8 @@ public sealed class FlatOnScreen : Component
     public Vector2 FadesBetween { get; set; } = new(42, 50);
 
     /// <summary>
-    /// What it needs to itself on the screen, in its own units. Of two that would overlap, one fades; without room it never does.
+    /// What it needs to itself on the screen, in its own units. Of two that would overlap, one fades;
+    /// without room it never does.
     /// </summary>
     public Bounds2 Room { get; set; } = Bounds2.Empty;
 
@@ -37,7 +40,9 @@ public sealed class FlatOnScreen : Component
     [field: Cloned(false)]
     public Func<int>? Rank { get; set; }
 
-    /// <summary>A branch right below the panel, drawn over the rest, that shows even while the rest has faded.</summary>
+    /// <summary>
+    /// A branch right below the panel, drawn over the rest, that shows even while the rest has faded.
+    /// </summary>
     public SceneObject? NeverYields
     {
         get;

@@ -6,8 +6,9 @@ namespace Kel.Engine;
 internal readonly record struct KeptWidget(Widget Widget, float Alpha, Vector2 Place, Vector2 Scale);
 
 /// <summary>
-/// The widgets of a small tree in the order in which they are drawn. They are looked for again, or only measured again, when an object
-/// there says that it has changed: see <see cref="SceneObject.KeptIn"/>. What a widget shows may change without that.
+/// The widgets of a small tree in the order in which they are drawn. They are looked for again, or only
+/// measured again, when an object there says that it has changed: see <see cref="SceneObject.KeptIn"/>. What
+/// a widget shows may change without that.
 /// </summary>
 internal sealed class KeptWidgets
 {

@@ -3,7 +3,9 @@ namespace Kel.Engine;
 /// <summary>Places in a label's text, as indices into it. The caret is -1 while it blinks off.</summary>
 internal readonly record struct EditMarks(int Caret, int From, int To, bool IsComposing);
 
-/// <summary>Makes a label's quads. Glyphs lie on whole pixels from the label's origin, so that they stay crisp.</summary>
+/// <summary>
+/// Makes a label's quads. Glyphs lie on whole pixels from the label's origin, so that they stay crisp.
+/// </summary>
 internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsPerUnit)
 {
     private const float SelectionAlpha = 0.25f;
@@ -53,7 +55,8 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
 
             if (glyph.Style.Picture is null && glyph.Character is not (' ' or '\n'))
             {
-                PaintGlyph(glyph, middle, shift, outline, color, !isEffect && label.HasGradient && glyph.Style.Color is null);
+                PaintGlyph(
+                    glyph, middle, shift, outline, color, !isEffect && label.HasGradient && glyph.Style.Color is null);
             }
         }
     }
@@ -63,7 +66,9 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     {
         Color color = style.Color is { } own ? own with { A = own.A * label.Color.A } : label.Color;
         bool isOnPaper = label.OnPaper || (style.Color is not null && label.Color.Luminance < Dark);
-        return (isOnPaper || style.Color is not null) && WidgetHost.Current is { } host ? host.ToneOf(color, isOnPaper) : color;
+        return (isOnPaper || style.Color is not null) && WidgetHost.Current is { } host
+            ? host.ToneOf(color, isOnPaper)
+            : color;
     }
 
     private void PaintGlyph(in TextGlyph glyph, Vector2 middle, Vector2 shift, float outline, Color color, bool graded)
@@ -75,7 +80,8 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
         float x = MathF.Round(pen.X * phases) / phases;
         Vector2 origin = new Vector2(MathF.Floor(x), MathF.Round(pen.Y)) + Vector2.Round(shift * pixelsPerUnit);
         int phase = (int)MathF.Round((x - MathF.Floor(x)) * GlyphAtlas.Phases);
-        GlyphImage image = GlyphAtlas.Find(glyph.Face, glyph.Id, FontSize * pixelsPerUnit, outline * pixelsPerUnit, phase);
+        GlyphImage image = GlyphAtlas.Find(
+            glyph.Face, glyph.Id, FontSize * pixelsPerUnit, outline * pixelsPerUnit, phase);
         if (image.Page is null) return;
 
         var place = new Bounds2((origin + image.Place.Min) / pixelsPerUnit, (origin + image.Place.Max) / pixelsPerUnit);

@@ -34,9 +34,11 @@ internal sealed class QuadList
 
     public void Clear() => _quads.Clear();
 
-    public void Add(Bounds2 place, Bounds2 uv, in Paint paint) => _quads.Add(new Quad(Xs(place), Ys(place), Xs(uv), Ys(uv), paint, true));
+    public void Add(Bounds2 place, Bounds2 uv, in Paint paint) =>
+        _quads.Add(new Quad(Xs(place), Ys(place), Xs(uv), Ys(uv), paint, true));
 
-    public void AddPlain(Bounds2 place, Color color) => Add(place, new Bounds2(Vector2.Zero, Vector2.One), Paint.Plain(color));
+    public void AddPlain(Bounds2 place, Color color) =>
+        Add(place, new Bounds2(Vector2.Zero, Vector2.One), Paint.Plain(color));
 
     /// <summary>Adds the piece between the middle of a rectangle and three points, given as shares of it.</summary>
     public void AddFan(Bounds2 place, Bounds2 uv, in Paint paint, Vector2 first, Vector2 second, Vector2 third)

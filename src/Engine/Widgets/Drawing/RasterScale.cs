@@ -1,10 +1,15 @@
 namespace Kel.Engine;
 
-/// <summary>How many pixels one world unit covers where a widget is drawn, and whether that is on the flat screen.</summary>
-/// <param name="FlatScale">In a panel that is drawn flat, what counts in place of the object's scale in the world.</param>
+/// <summary>
+/// How many pixels one world unit covers where a widget is drawn, and whether that is on the flat screen.
+/// </summary>
+/// <param name="FlatScale">In a panel that is drawn flat, what counts in place of the object's scale in
+/// the world.</param>
 internal readonly record struct DrawScale(float Pixels, bool OnScreen, float? FlatScale = null);
 
-/// <summary>Chooses the size at which a label's glyphs are drawn into the atlas, without a new size for every frame of a zoom.</summary>
+/// <summary>
+/// Chooses the size at which a label's glyphs are drawn into the atlas, without a new size for every frame of a zoom.
+/// </summary>
 internal struct RasterScale
 {
     private const float StepsPerDoubling = 3;

@@ -5,7 +5,9 @@ namespace Kel.Engine;
 /// <summary>Shares out the screen among flat panels, so that no name is written over another.</summary>
 internal sealed class ScreenClaims
 {
-    /// <summary>The share of its size by which one that has yielded must be clear again, or two at the brink would flicker.</summary>
+    /// <summary>
+    /// The share of its size by which one that has yielded must be clear again, or two at the brink would flicker.
+    /// </summary>
     private const float Reluctance = 0.1f;
 
     /// <summary>The share of its size that may be overlapped, since letters don't fill their line.</summary>
@@ -65,8 +67,10 @@ internal sealed class ScreenClaims
 
     private readonly record struct Claim(FlatOnScreen Panel, Vector2 Centre, Vector2 Half, int Rank, float Depth) : IComparable<Claim>
     {
-        public int CompareTo(Claim other) => Rank != other.Rank ? other.Rank.CompareTo(Rank) : Depth.CompareTo(other.Depth);
+        public int CompareTo(Claim other) =>
+            Rank != other.Rank ? other.Rank.CompareTo(Rank) : Depth.CompareTo(other.Depth);
 
-        public bool Overlaps(in Claim other) => Vector2.LessThanAll(Vector2.Abs(Centre - other.Centre), Half + other.Half);
+        public bool Overlaps(in Claim other) =>
+            Vector2.LessThanAll(Vector2.Abs(Centre - other.Centre), Half + other.Half);
     }
 }

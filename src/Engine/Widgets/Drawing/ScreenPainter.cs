@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>Draws the widgets under the screen's root, and gives the models and particles among them their places in the order.</summary>
+/// <summary>
+/// Draws the widgets under the screen's root, and gives the models and particles among them their places in the order.
+/// </summary>
 internal sealed class ScreenPainter : IDrawSource
 {
     private static readonly Vector4 Nowhere = new(-2, -2, -1, -1);
@@ -37,7 +39,8 @@ internal sealed class ScreenPainter : IDrawSource
                 if (amongModels) list.ClearDepth(queue);
             }
 
-            if (item.Target is Widget shown) _drawn.Add(new Drawn(item, shown.Version, shown.Object.WorldVersion, queue));
+            if (item.Target is Widget shown)
+                _drawn.Add(new Drawn(item, shown.Version, shown.Object.WorldVersion, queue));
             else Place((ObjectRenderer)item.Target, item, queue);
         }
 
@@ -71,6 +74,8 @@ internal sealed class ScreenPainter : IDrawSource
         _placed.Add(renderer);
     }
 
-    /// <summary>All that decides a widget's vertices: while these stay the same for all, the last frame's are drawn again.</summary>
+    /// <summary>
+    /// All that decides a widget's vertices: while these stay the same for all, the last frame's are drawn again.
+    /// </summary>
     private readonly record struct Drawn(OrderedItem Item, int Version, int WorldVersion, int Queue);
 }

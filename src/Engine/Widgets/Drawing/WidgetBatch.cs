@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kel.Engine;
 
-/// <summary>Gathers the quads of widgets, in the world's space, into as few draws as their textures and clip regions allow.</summary>
+/// <summary>
+/// Gathers the quads of widgets, in the world's space, into as few draws as their textures and clip regions allow.
+/// </summary>
 internal sealed class WidgetBatch
 {
     private const int Slots = 8;
@@ -140,7 +142,9 @@ internal sealed class WidgetBatch
         Array.Clear(_textures);
     }
 
-    /// <summary>The edges of the screen's pixels; the world's origin is the screen's middle, which may be inside a pixel.</summary>
+    /// <summary>
+    /// The edges of the screen's pixels; the world's origin is the screen's middle, which may be inside a pixel.
+    /// </summary>
     private readonly struct PixelGrid(float pixelsPerUnit)
     {
         // Without it, edges that lie exactly between two pixels would go either way.

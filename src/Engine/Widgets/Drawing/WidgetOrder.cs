@@ -19,8 +19,8 @@ internal record struct OrderedItem(Component Target, float Alpha, float Light, C
 }
 
 /// <summary>
-/// Walks a tree into the one order in which it is drawn and, backwards, hit. The walk is cheap enough to be made afresh whenever it
-/// is needed, so no change to a tree has to be reported.
+/// Walks a tree into the one order in which it is drawn and, backwards, hit. The walk is cheap enough to be made afresh
+/// whenever it is needed, so no change to a tree has to be reported.
 /// </summary>
 /// <param name="forHits">Whether it lists hit areas, or else what is drawn.</param>
 internal sealed class WidgetOrder(bool forHits)
@@ -75,7 +75,8 @@ internal sealed class WidgetOrder(bool forHits)
                 OrderRole.HitArea => forHits,
                 _ => false,
             };
-            if (isWanted && component.IsRunning) _items.Add(inherited with { Target = component, Sequence = _items.Count });
+            if (isWanted && component.IsRunning)
+                _items.Add(inherited with { Target = component, Sequence = _items.Count });
         }
 
         foreach (SceneObject child in target.Children)
@@ -114,7 +115,9 @@ internal sealed class WidgetOrder(bool forHits)
         foreach (ref OrderedItem item in items)
         {
             int target = item.Beside is null ? -1 : IndexOf(items, item.Beside.Target);
-            item.Depth = target < 0 ? item.Sequence * PlacesBetween : target * PlacesBetween + Math.Clamp(item.Beside!.Offset, -3, 3);
+            item.Depth = target < 0
+                ? item.Sequence * PlacesBetween
+                : target * PlacesBetween + Math.Clamp(item.Beside!.Offset, -3, 3);
         }
 
         SortByDepth(items);

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Engine;
 
-/// <summary>Draws the panels that hang in the world, such as names over heads: over the scene, far ones first, in one batch.</summary>
+/// <summary>
+/// Draws the panels that hang in the world, such as names over heads: over the scene, far ones first, in one batch.
+/// </summary>
 internal sealed class WorldPanels : IDrawSource
 {
     private const int OverTheScene = Shader.TransparentQueue + 1000;
@@ -10,7 +12,9 @@ internal sealed class WorldPanels : IDrawSource
     // Texts that float away from a panel reach well beyond its own box.
     private const float ReachInUnits = 300;
 
-    /// <summary>How long the panels keep what they were granted of the screen: nobody notices a name that goes a moment late.</summary>
+    /// <summary>
+    /// How long the panels keep what they were granted of the screen: nobody notices a name that goes a moment late.
+    /// </summary>
     private const double SharingSeconds = 0.05;
 
     private static readonly WorldPanels Instance = new();
@@ -26,10 +30,13 @@ internal sealed class WorldPanels : IDrawSource
 
     private WorldPanels() => Renderer.AddSource(this);
 
-    /// <summary>Lists a panel if it runs, has no panel above it and isn't the screen's own; else strikes it off.</summary>
+    /// <summary>
+    /// Lists a panel if it runs, has no panel above it and isn't the screen's own; else strikes it off.
+    /// </summary>
     public static void Review(ClipPanel panel)
     {
-        bool isInWorld = panel.IsRunning && !WidgetScreen.IsRoot(panel.Object) && panel.Object.Parent?.GetAbove<ClipPanel>() is null;
+        bool isInWorld = panel.IsRunning && !WidgetScreen.IsRoot(panel.Object)
+            && panel.Object.Parent?.GetAbove<ClipPanel>() is null;
         if (isInWorld) Instance._panels.Add(panel);
         else Instance._panels.Remove(panel);
     }
@@ -161,7 +168,8 @@ internal sealed class WorldPanels : IDrawSource
         public readonly Vector2 Middle = camera.PixelSize / 2;
 
         /// <summary>As in the windows.</summary>
-        public readonly float PixelsPerUnit = Math.Min(camera.PixelSize.X / Screen.DesignSize.X, camera.PixelSize.Y / Screen.DesignSize.Y);
+        public readonly float PixelsPerUnit = Math.Min(
+            camera.PixelSize.X / Screen.DesignSize.X, camera.PixelSize.Y / Screen.DesignSize.Y);
 
         private readonly float _pixelsAtOne = camera.PixelSize.Y / (2 * camera.HalfHeight);
         private readonly bool _isOrthographic = camera.Orthographic;

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Keeps its object's origin on a side of another widget, such as an icon behind a text that changes.</summary>
+/// <summary>
+/// Keeps its object's origin on a side of another widget, such as an icon behind a text that changes.
+/// </summary>
 public sealed class Anchor : LayoutComponent
 {
     public Widget? Target { get; set; }

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Keeps its widget as wide as what a label prints, and a little more: for a line through an old price.</summary>
+/// <summary>
+/// Keeps its widget as wide as what a label prints, and a little more: for a line through an old price.
+/// </summary>
 public sealed class AsWideAsText : LayoutComponent
 {
     public Label? Target { get; set; }
@@ -10,6 +12,7 @@ public sealed class AsWideAsText : LayoutComponent
 
     private protected override void Settle()
     {
-        if (Target.Exists() && Get<Widget>() is { } widget) widget.Width = (int)MathF.Ceiling(Target.PrintedSize.X) + Extra;
+        if (Target.Exists() && Get<Widget>() is { } widget)
+            widget.Width = (int)MathF.Ceiling(Target.PrintedSize.X) + Extra;
     }
 }

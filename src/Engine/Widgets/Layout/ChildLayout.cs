@@ -1,14 +1,20 @@
 namespace Kel.Engine;
 
-/// <summary>Places the shown children of its object in sibling order, from its origin to the right and downwards.</summary>
+/// <summary>
+/// Places the shown children of its object in sibling order, from its origin to the right and downwards.
+/// </summary>
 public abstract class ChildLayout : LayoutComponent, ITakesRoom
 {
     private int _arrangedFor;
 
-    /// <summary>Has it arranged before this frame is drawn. Enabling it does so too, and so does showing or hiding a child.</summary>
+    /// <summary>
+    /// Has it arranged before this frame is drawn. Enabling it does so too, and so does showing or hiding a child.
+    /// </summary>
     public bool ArrangeNextFrame { get; set; }
 
-    /// <summary>Whether it looks for changes of its children in every frame. Where there are hundreds, their owners ask instead.</summary>
+    /// <summary>
+    /// Whether it looks for changes of its children in every frame. Where there are hundreds, their owners ask instead.
+    /// </summary>
     public bool Watches { get; set; } = true;
 
     /// <summary>The point of the whole that lies on its object's origin.</summary>
@@ -35,7 +41,8 @@ public abstract class ChildLayout : LayoutComponent, ITakesRoom
         Vector2 min = -size * Origin.Share();
         if (Origin != Pivot.TopLeft)
         {
-            foreach (SceneObject child in shown.Items) Put(child, child.LocalPosition.AsVector2() + min + new Vector2(0, size.Y));
+            foreach (SceneObject child in shown.Items)
+                Put(child, child.LocalPosition.AsVector2() + min + new Vector2(0, size.Y));
         }
 
         Room = shown.Items.Count == 0 ? Bounds2.Empty : new Bounds2(min, min + size);
@@ -65,7 +72,8 @@ public abstract class ChildLayout : LayoutComponent, ITakesRoom
     /// <summary>Whatever about a child, beside its being there, decides the places.</summary>
     private protected virtual int FingerprintOf(SceneObject child) => 0;
 
-    private protected static void Put(SceneObject child, Vector2 place) => child.LocalPosition = new Vector3(place, child.LocalPosition.Z);
+    private protected static void Put(SceneObject child, Vector2 place) =>
+        child.LocalPosition = new Vector3(place, child.LocalPosition.Z);
 
     private protected override void Settle()
     {

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Keeps its label's text the same as another's, such as the bright caption on the mark of a chosen tab.</summary>
+/// <summary>
+/// Keeps its label's text the same as another's, such as the bright caption on the mark of a chosen tab.
+/// </summary>
 public sealed class LabelEcho : LayoutComponent
 {
     public Label? Source { get; set; }

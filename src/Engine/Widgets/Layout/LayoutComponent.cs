@@ -35,7 +35,8 @@ public abstract class LayoutComponent : Component
         _isSorted = true;
         for (int i = 0; i < Running.Count; i++)
         {
-            if (Running[i].IsRunning && Running[i].WantsToSettle) Running[i].Call(static layout => ((LayoutComponent)layout).Settle());
+            if (Running[i].IsRunning && Running[i].WantsToSettle)
+                Running[i].Call(static layout => ((LayoutComponent)layout).Settle());
         }
     }
 

@@ -15,7 +15,9 @@ public enum ScreenFit
     Span,
 }
 
-/// <summary>Suits its object to a window that isn't 16:9. Its local position stays what it is on a screen of 1280x720.</summary>
+/// <summary>
+/// Suits its object to a window that isn't 16:9. Its local position stays what it is on a screen of 1280x720.
+/// </summary>
 public sealed class ScreenAnchor : LayoutComponent
 {
     [Cloned]

@@ -12,7 +12,8 @@ public sealed class TableLayout : ChildLayout
     /// <summary>Each child lies in the middle of its cell, not in the top left corner.</summary>
     public bool Centred { get; set; }
 
-    private protected override int FingerprintOf(SceneObject child) => Vector2.Round(WidgetBounds.InParent(child).Size).GetHashCode();
+    private protected override int FingerprintOf(SceneObject child) =>
+        Vector2.Round(WidgetBounds.InParent(child).Size).GetHashCode();
 
     private protected override Vector2 Place(List<SceneObject> children)
     {
@@ -38,7 +39,9 @@ public sealed class TableLayout : ChildLayout
             if (i > 0 && i % columns == 0) corner = new Vector2(0, -size.Y - Padding.Y);
 
             Bounds2 box = boxes.Items[i];
-            Vector2 spare = Centred ? (new Vector2(widths.Items[i % columns], heights.Items[i / columns]) - box.Size) / 2 : default;
+            Vector2 spare = Centred
+                ? (new Vector2(widths.Items[i % columns], heights.Items[i / columns]) - box.Size) / 2
+                : default;
             Put(children[i], children[i].LocalPosition.AsVector2() + corner + spare with { Y = -spare.Y } - box.At(Pivot.TopLeft.Share()));
             size = Vector2.Max(size, new Vector2(corner.X, -corner.Y) + box.Size);
             corner.X += widths.Items[i % columns] + Padding.X;

@@ -1,12 +1,16 @@
 namespace Kel.Engine;
 
-/// <summary>For a component beside a <see cref="HitArea"/>: it was pressed and let go, without being scrolled away or left.</summary>
+/// <summary>
+/// For a component beside a <see cref="HitArea"/>: it was pressed and let go, without being scrolled away or left.
+/// </summary>
 public interface IClickHandler
 {
     void OnClick();
 }
 
-/// <summary>Every press is followed by exactly one release, also when the object is hidden or destroyed meanwhile.</summary>
+/// <summary>
+/// Every press is followed by exactly one release, also when the object is hidden or destroyed meanwhile.
+/// </summary>
 public interface IPressHandler
 {
     void OnPress(bool down);
@@ -17,7 +21,9 @@ public interface IHoverHandler
     void OnHover(bool over);
 }
 
-/// <summary>An object with one of these keeps its drags; otherwise they scroll the nearest <see cref="ScrollArea"/> above it.</summary>
+/// <summary>
+/// An object with one of these keeps its drags; otherwise they scroll the nearest <see cref="ScrollArea"/> above it.
+/// </summary>
 public interface IDragHandler
 {
     void OnDragStart()

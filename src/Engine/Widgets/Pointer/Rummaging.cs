@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel.Engine;
 
-/// <summary>The robot's rough handling: it tries whatever takes the pointer, in an order that its seed decides.</summary>
+/// <summary>
+/// The robot's rough handling: it tries whatever takes the pointer, in an order that its seed decides.
+/// </summary>
 public static class Rummaging
 {
     private const float StuckAfter = 12;
@@ -24,20 +26,22 @@ public static class Rummaging
     };
 
     /// <summary>
-    /// <c>spare NAME…</c>: rummaging keeps away from objects of these names, and from all below them. A name may have its
-    /// parent's before it.
+    /// <c>spare NAME…</c>: rummaging keeps away from objects of these names, and from all below them. A
+    /// name may have its parent's before it.
     /// </summary>
     [RobotCommand("spare")]
     public static void Spare(RobotCall call) => Spared.UnionWith(Enumerable.Range(0, call.Count).Select(call.Text));
 
-    /// <summary><c>rummage keys NAME…</c>: from now on it strikes these too. Escape only while it would click a control.</summary>
+    /// <summary>
+    /// <c>rummage keys NAME…</c>: from now on it strikes these too. Escape only while it would click a control.
+    /// </summary>
     [RobotCommand("rummage keys")]
     public static void UseKeys(RobotCall call) =>
         Keys.AddRange(Enumerable.Range(0, call.Count).Select(index => Enum.Parse<Key>(call.Text(index))));
 
     /// <summary>
-    /// <c>rummage STEPS SEED [OPENER]</c>. With the path of a button it keeps to what that opens: the window that the button is in
-    /// is left alone, and the button is clicked whenever there is nothing else.
+    /// <c>rummage STEPS SEED [OPENER]</c>. With the path of a button it keeps to what that opens: the window that the
+    /// button is in is left alone, and the button is clicked whenever there is nothing else.
     /// </summary>
     [RobotCommand("rummage")]
     public static IEnumerator Rummage(RobotCall call)
@@ -100,7 +104,8 @@ public static class Rummaging
         Reachable(null, null).FindAll(control => control.Area.Object.IsWithin(scope));
 
     /// <summary>Fifty cells that differ only in their number count as one control.</summary>
-    private static string KindOf(HitArea area) => area.Object.Parent is { ChildCount: > ManyCells } list ? list.Path : area.Object.Path;
+    private static string KindOf(HitArea area) =>
+        area.Object.Parent is { ChildCount: > ManyCells } list ? list.Path : area.Object.Path;
 
     private static IEnumerator Handle(HitArea area, Vector2 point, Random dice)
     {

@@ -28,8 +28,17 @@ public static class Touch
         FrameLoop.Add(FramePhase.Pointer, Step);
         FrameLoop.Resetting += () =>
         {
-            (_hovered, _held, _turned, _scrolled, _newcomer, Pressed, PressedAnywhere) = (null, null, null, null, null, null, null);
-            (_hasPointer, _dragsHeld, IsDown, IsDragging) = (false, false, false, false);
+            _hovered = null;
+            _held = null;
+            _turned = null;
+            _scrolled = null;
+            _newcomer = null;
+            Pressed = null;
+            PressedAnywhere = null;
+            _hasPointer = false;
+            _dragsHeld = false;
+            IsDown = false;
+            IsDragging = false;
             Position = Delta = TotalDelta = default;
             _spentUntil = _newUntil = 0;
         };

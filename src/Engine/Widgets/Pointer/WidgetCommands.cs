@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel.Engine;
 
-/// <summary>The robot's commands for widgets. They act through the pointer and the real hit test, as a player does.</summary>
+/// <summary>
+/// The robot's commands for widgets. They act through the pointer and the real hit test, as a player does.
+/// </summary>
 internal static class WidgetCommands
 {
     private const float DragSeconds = 0.3f;
@@ -37,43 +39,50 @@ internal static class WidgetCommands
     public static IEnumerator ExpectOpen(RobotCall call) => RobotCall.Until(() => Openness(call, true), 0);
 
     [RobotCommand("wait open")]
-    public static IEnumerator WaitOpen(RobotCall call) => RobotCall.Until(() => Openness(call, true), call.Number(1, UsualPatience));
+    public static IEnumerator WaitOpen(RobotCall call) =>
+        RobotCall.Until(() => Openness(call, true), call.Number(1, UsualPatience));
 
     [RobotCommand("expect closed")]
     public static IEnumerator ExpectClosed(RobotCall call) => RobotCall.Until(() => Openness(call, false), 0);
 
     [RobotCommand("wait closed")]
-    public static IEnumerator WaitClosed(RobotCall call) => RobotCall.Until(() => Openness(call, false), call.Number(1, UsualPatience));
+    public static IEnumerator WaitClosed(RobotCall call) =>
+        RobotCall.Until(() => Openness(call, false), call.Number(1, UsualPatience));
 
     [RobotCommand("expect shown")]
     public static IEnumerator ExpectShown(RobotCall call) => RobotCall.Until(() => Shown(call), 0);
 
     [RobotCommand("wait shown")]
-    public static IEnumerator WaitShown(RobotCall call) => RobotCall.Until(() => Shown(call), call.Number(1, UsualPatience));
+    public static IEnumerator WaitShown(RobotCall call) =>
+        RobotCall.Until(() => Shown(call), call.Number(1, UsualPatience));
 
     [RobotCommand("expect hidden")]
     public static IEnumerator ExpectHidden(RobotCall call) => RobotCall.Until(() => Hidden(call), 0);
 
     [RobotCommand("wait hidden")]
-    public static IEnumerator WaitHidden(RobotCall call) => RobotCall.Until(() => Hidden(call), call.Number(1, UsualPatience));
+    public static IEnumerator WaitHidden(RobotCall call) =>
+        RobotCall.Until(() => Hidden(call), call.Number(1, UsualPatience));
 
     [RobotCommand("expect text")]
     public static IEnumerator ExpectText(RobotCall call) => RobotCall.Until(() => Text(call), 0);
 
     [RobotCommand("wait text")]
-    public static IEnumerator WaitText(RobotCall call) => RobotCall.Until(() => Text(call), call.Number(2, UsualPatience));
+    public static IEnumerator WaitText(RobotCall call) =>
+        RobotCall.Until(() => Text(call), call.Number(2, UsualPatience));
 
     [RobotCommand("expect sprite")]
     public static IEnumerator ExpectSprite(RobotCall call) => RobotCall.Until(() => SpriteName(call), 0);
 
     [RobotCommand("wait sprite")]
-    public static IEnumerator WaitSprite(RobotCall call) => RobotCall.Until(() => SpriteName(call), call.Number(2, UsualPatience));
+    public static IEnumerator WaitSprite(RobotCall call) =>
+        RobotCall.Until(() => SpriteName(call), call.Number(2, UsualPatience));
 
     [RobotCommand("expect count")]
     public static IEnumerator ExpectCount(RobotCall call) => RobotCall.Until(() => Count(call), 0);
 
     [RobotCommand("wait count")]
-    public static IEnumerator WaitCount(RobotCall call) => RobotCall.Until(() => Count(call), call.Number(2, UsualPatience));
+    public static IEnumerator WaitCount(RobotCall call) =>
+        RobotCall.Until(() => Count(call), call.Number(2, UsualPatience));
 
     /// <summary>Of the part that is in view, in the pointer's units.</summary>
     internal static Vector2? MiddleOf(SceneObject target)
@@ -117,14 +126,17 @@ internal static class WidgetCommands
     private static string? Shown(RobotCall call) => Check(call, _ => null);
 
     // A misspelt path must not pass for a hidden object.
-    private static string? Hidden(RobotCall call) => WidgetPaths.FindShown(call.Text(0)) is not null ? $"'{call.Text(0)}' is shown"
-        : WidgetPaths.FindAll(call.Text(0)).Count > 0 ? null : WidgetPaths.WhyNotShown(call.Text(0));
+    private static string? Hidden(RobotCall call) =>
+        WidgetPaths.FindShown(call.Text(0)) is not null ? $"'{call.Text(0)}' is shown"
+            : WidgetPaths.FindAll(call.Text(0)).Count > 0 ? null : WidgetPaths.WhyNotShown(call.Text(0));
 
     private static string? Text(RobotCall call) => Check(call, target =>
     {
         string[] texts = [.. target.GetAllBelow<Label>().Where(label => WidgetPaths.IsSeen(label.Object))
             .Select(label => label.Markup ? Markup.Strip(label.Text) : label.Text)];
-        bool matches = call.Text(1) == "" ? texts.All(text => text == "") : texts.Any(text => text.Contains(call.Text(1)));
+        bool matches = call.Text(1) == ""
+            ? texts.All(text => text == "")
+            : texts.Any(text => text.Contains(call.Text(1)));
         return matches ? null : $"it says \"{string.Join("\", \"", texts)}\"";
     });
 

@@ -47,7 +47,8 @@ public static class WidgetPaths
         }
     }
 
-    public static bool IsSeen(SceneObject target) => ShowsItself(target) && (target.Parent is null || IsSeen(target.Parent));
+    public static bool IsSeen(SceneObject target) =>
+        ShowsItself(target) && (target.Parent is null || IsSeen(target.Parent));
 
     public static string WhyNotShown(string path)
     {

@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// A list of any length inside a <see cref="ScrollArea"/> that has only the cells in view, and fills them anew as it scrolls.
+/// A list of any length inside a <see cref="ScrollArea"/> that has only the cells in view, and fills
+/// them anew as it scrolls.
 /// </summary>
 public sealed class RecyclingList : LayoutComponent, ITakesRoom
 {
@@ -17,13 +18,17 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
     /// <summary>The cells side by side across the way of scrolling.</summary>
     public int PerLine { get; set; } = 1;
 
-    /// <summary>What cells are cloned from; without one, the first child. Children that are already there are used first.</summary>
+    /// <summary>
+    /// What cells are cloned from; without one, the first child. Children that are already there are used first.
+    /// </summary>
     public SceneObject? Prototype { get; set; }
 
     /// <summary>After the last row comes the first again, in both directions.</summary>
     public bool Wraps { get; set; }
 
-    /// <summary>How many lines beyond each end of the view are filled: the area moves after this list has had its turn.</summary>
+    /// <summary>
+    /// How many lines beyond each end of the view are filled: the area moves after this list has had its turn.
+    /// </summary>
     public float Margin { get; set; } = 1;
 
     public int Count { get; private set; }
@@ -73,7 +78,8 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
     }
 
     /// <summary>The cell that shows an item; none while that is out of view.</summary>
-    public SceneObject? CellOf(int index) => _cells.Find(cell => cell.Place != Unused && ItemAt(cell.Place) == index).Cell;
+    public SceneObject? CellOf(int index) =>
+        _cells.Find(cell => cell.Place != Unused && ItemAt(cell.Place) == index).Cell;
 
     private protected override void Settle()
     {

@@ -1,6 +1,9 @@
 namespace Kel.Engine;
 
-/// <summary>Scrolls the <see cref="ClipPanel"/> of its object by drag, wheel and bar, with momentum and a soft stop at both ends.</summary>
+/// <summary>
+/// Scrolls the <see cref="ClipPanel"/> of its object by drag, wheel and bar, with momentum and a soft
+/// stop at both ends.
+/// </summary>
 public sealed class ScrollArea : LayoutComponent
 {
     private const float WheelStep = 90;
@@ -80,7 +83,8 @@ public sealed class ScrollArea : LayoutComponent
     /// <summary>Ends momentum and spring.</summary>
     public void Stop()
     {
-        (_velocity, _wheelLeft) = (0, 0);
+        _velocity = 0;
+        _wheelLeft = 0;
         Get<Spring>()?.Enabled = false;
     }
 
@@ -99,7 +103,9 @@ public sealed class ScrollArea : LayoutComponent
 
     public override void OnCreate() => Object.GetOrAdd<HitArea>();
 
-    /// <summary>The area that scrolls for an object: the nearest linked or above it, of that direction if there is one.</summary>
+    /// <summary>
+    /// The area that scrolls for an object: the nearest linked or above it, of that direction if there is one.
+    /// </summary>
     internal static ScrollArea? For(SceneObject target, Orientation? direction)
     {
         ScrollArea? nearest = null;
@@ -208,7 +214,8 @@ public sealed class ScrollArea : LayoutComponent
         for (int i = 0; i < Object.ChildCount; i++) ChildLayout.ArrangeDue(Object.Children[i]);
     }
 
-    // The distances between which the view shows contents. Contents shorter than the view stay where the template put them.
+    // The distances between which the view shows contents. Contents shorter than the view stay where the
+    // template put them.
     private (float First, float Last) Range()
     {
         Bounds2 contents = WidgetBounds.OfChildren(Object);

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>On the parent of a list's rows: whenever the player lets go, the nearest row glides to the middle of the view.</summary>
+/// <summary>
+/// On the parent of a list's rows: whenever the player lets go, the nearest row glides to the middle of the view.
+/// </summary>
 public sealed class ScrollCentring : Component
 {
     private ScrollArea? _area;
@@ -33,7 +35,8 @@ public sealed class ScrollCentring : Component
     public void CentreOnNearest()
     {
         if (_area is not { } area) return;
-        if (Object.Children.Where(WidgetBounds.TakesPart).MinBy(row => Math.Abs(FromMiddle(area, row))) is { } nearest) CentreOn(nearest);
+        if (Object.Children.Where(WidgetBounds.TakesPart).MinBy(row => Math.Abs(FromMiddle(area, row))) is { } nearest)
+            CentreOn(nearest);
     }
 
     public override void OnEnable()
@@ -64,5 +67,6 @@ public sealed class ScrollCentring : Component
     }
 
     private static float FromMiddle(ScrollArea area, SceneObject row) =>
-        Vector2.Dot(WidgetBounds.Lift(default, row, area.Object).Centre - area.Panel.Bounds.Centre, area.Direction.Onward());
+        Vector2.Dot(
+            WidgetBounds.Lift(default, row, area.Object).Centre - area.Panel.Bounds.Centre, area.Direction.Onward());
 }

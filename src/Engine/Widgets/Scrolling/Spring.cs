@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>While enabled, eases its object to a local position, and then switches itself off. A panel's region stays in place.</summary>
+/// <summary>
+/// While enabled, eases its object to a local position, and then switches itself off. A panel's region stays in place.
+/// </summary>
 public sealed class Spring : Component
 {
     private const float Arrived = 0.1f;

@@ -14,7 +14,9 @@ public enum Step
     Dispose,
 }
 
-/// <summary>Brings one package into memory, and answers every request for it, each with what that request has asked for.</summary>
+/// <summary>
+/// Brings one package into memory, and answers every request for it, each with what that request has asked for.
+/// </summary>
 public abstract class AssetOperation : IWaitable, IDisposable
 {
     public AssetPackage? assetBundle { get; protected set; }
@@ -29,7 +31,9 @@ public abstract class AssetOperation : IWaitable, IDisposable
     public Step step { get; protected set; }
     public int refCount { get; internal set; }
 
-    /// <summary>The first request, which decides where the package comes from. Setting another adds it to those that wait.</summary>
+    /// <summary>
+    /// The first request, which decides where the package comes from. Setting another adds it to those that wait.
+    /// </summary>
     public LoadItem LoadItem
     {
         get => field ?? throw new InvalidOperationException("The operation has no request yet.");
@@ -51,7 +55,9 @@ public abstract class AssetOperation : IWaitable, IDisposable
 
     public bool IsDispose => step == Step.Dispose;
 
-    /// <summary>The package has been delivered before: those that depend on it needn't wait for its later requests.</summary>
+    /// <summary>
+    /// The package has been delivered before: those that depend on it needn't wait for its later requests.
+    /// </summary>
     internal bool HasDelivered { get; private set; }
 
     internal bool KeepsPackage { get; set; }
@@ -117,7 +123,8 @@ public abstract class AssetOperation : IWaitable, IDisposable
     {
         for (int i = 0; i < Requests.Count; i++)
         {
-            if (Requests[i].loadProgress is { } report) Faults.Guard("A listener to the loader's progress", () => report(stage, progress));
+            if (Requests[i].loadProgress is { } report)
+                Faults.Guard("A listener to the loader's progress", () => report(stage, progress));
         }
     }
 

@@ -24,7 +24,9 @@ public abstract class FetchingAssetOperation : AssetOperation
         Bytes = null;
     }
 
-    /// <summary>Runs the steps up to <see cref="Step.DownOver"/>, or up to an open package if it is a shipped one.</summary>
+    /// <summary>
+    /// Runs the steps up to <see cref="Step.DownOver"/>, or up to an open package if it is a shipped one.
+    /// </summary>
     protected void Fetch()
     {
         if (step == Step.None) Begin();
@@ -58,7 +60,8 @@ public abstract class FetchingAssetOperation : AssetOperation
     private void Begin()
     {
         // Names of models and pictures come from the game server too.
-        if (!PackageFolder.IsSafeName(assetBundleName)) throw new InvalidDataException($"'{assetBundleName}' is no name of a package");
+        if (!PackageFolder.IsSafeName(assetBundleName))
+            throw new InvalidDataException($"'{assetBundleName}' is no name of a package");
 
         if (LoadItem is { loadType: AssetBundleLoadTypes.Streaming, IsWholeFile: false })
         {

@@ -1,13 +1,16 @@
 namespace kel.core;
 
-/// <summary>In editor mode: asks the authoring tool's hooks for objects. The script assembly is still read as a file.</summary>
+/// <summary>
+/// In editor mode: asks the authoring tool's hooks for objects. The script assembly is still read as a file.
+/// </summary>
 public class PathObjectAssetOperation : FetchingAssetOperation
 {
     public override EngineObject? GetAsset(LoadItem request) => Try(nameof(GetAsset), () => LoadOne(request));
 
     public override EngineObject[]? GetAllAssets() => Try(nameof(GetAllAssets), LoadAll);
 
-    protected virtual EngineObject? LoadOne(LoadItem request) => GameAssetConfig.loadAssetAtPath?.Invoke(url, request.type);
+    protected virtual EngineObject? LoadOne(LoadItem request) =>
+        GameAssetConfig.loadAssetAtPath?.Invoke(url, request.type);
 
     protected virtual EngineObject[]? LoadAll() => GameAssetConfig.loadAllAssetsAtPath?.Invoke(url);
 

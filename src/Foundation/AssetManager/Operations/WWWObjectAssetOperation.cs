@@ -16,7 +16,8 @@ public sealed class WWWObjectAssetOperation : FetchingAssetOperation
     {
         base.Dispose();
         _assets.Clear();
-        (_allAssets, _manifest) = (null, null);
+        _allAssets = null;
+        _manifest = null;
     }
 
     protected override void Advance()

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The parked instances of one asset, and the template of new ones. A routine can yield it to wait for that template.</summary>
+/// <summary>
+/// The parked instances of one asset, and the template of new ones. A routine can yield it to wait for that template.
+/// </summary>
 public sealed class Pool : Component, IWaitable
 {
     private const string ParkedMessage = "OnBackPool";
@@ -139,7 +141,8 @@ public sealed class Pool : Component, IWaitable
     public override void OnDestroy()
     {
         // A successor may bear the name by now.
-        if (PoolManager.Instance.Exists() && !PoolManager.Instance.HasOtherPool(this)) PoolManager.Instance.RemovePool(PoolName);
+        if (PoolManager.Instance.Exists() && !PoolManager.Instance.HasOtherPool(this))
+            PoolManager.Instance.RemovePool(PoolName);
     }
 
     private void Park(SceneObject instance)

@@ -28,9 +28,10 @@ public sealed class AddonInfo
 
     private EGOODS_ADDON_PRO Kind => (EGOODS_ADDON_PRO)type;
 
-    private bool IsWeighed => Kind is (>= MAX_HP and <= HP) or (>= PHY_STRIKE and <= MAGIC_REDICE) or (>= ATK_METAL and <= RES_EARTH)
-        or PVP_REDUCE or EXP_RATE or DROP_MONEY_RATE or MONSTER_DAMAGE or BOSSMONSTER_DAMAGE or PVP_DAMAGE
-        or HIT_PRE or DODGE_PRE or CRIT_PRE or TOUGHNESS_PRE or STR_CRIT_PRE or RE_STR_CRIT_PRE;
+    private bool IsWeighed =>
+        Kind is (>= MAX_HP and <= HP) or (>= PHY_STRIKE and <= MAGIC_REDICE) or (>= ATK_METAL and <= RES_EARTH)
+            or PVP_REDUCE or EXP_RATE or DROP_MONEY_RATE or MONSTER_DAMAGE or BOSSMONSTER_DAMAGE or PVP_DAMAGE
+            or HIT_PRE or DODGE_PRE or CRIT_PRE or TOUGHNESS_PRE or STR_CRIT_PRE or RE_STR_CRIT_PRE;
 
     private bool IsPhysicalAttack => Kind is ATTACK or PHY_STRIKE or PHY_DEEP;
 
@@ -42,12 +43,15 @@ public sealed class AddonInfo
         if (text.Split('_') is not [var kind, var low, .. var rest]) return null;
 
         var addon = new AddonInfo(PackedText.IntOrZero(kind), PackedText.IntOrZero(low), PackedText.IntOrZero(rest.FirstOrDefault()));
-        bool useless = addon.IsMagicAttack && FightsPhysically(occupation) || addon.IsPhysicalAttack && FightsWithMagic(occupation);
+        bool useless = addon.IsMagicAttack && FightsPhysically(occupation)
+            || addon.IsPhysicalAttack && FightsWithMagic(occupation);
         return useless ? null : addon;
     }
 
     public static List<AddonInfo> GetAddonInfoList(string? text, int occupation) =>
-        PackedText.IsNone(text) ? [] : [.. text.Split(',').Select(entry => ParsingStr(entry, occupation)).OfType<AddonInfo>()];
+        PackedText.IsNone(text)
+            ? []
+            : [.. text.Split(',').Select(entry => ParsingStr(entry, occupation)).OfType<AddonInfo>()];
 
     /// <summary>By kind; of two entries of one kind the later counts.</summary>
     public static Dictionary<EGOODS_ADDON_PRO, AddonInfo> AnalyticAddon(string? text)
@@ -61,7 +65,8 @@ public sealed class AddonInfo
     /// <summary>What the bonus adds to the fight power of an occupation.</summary>
     public static float GetAddonAtckValue(AddonInfo addon, int occupation)
     {
-        bool useless = addon.IsPhysicalAttack && !FightsPhysically(occupation) || addon.IsMagicAttack && !FightsWithMagic(occupation);
+        bool useless = addon.IsPhysicalAttack && !FightsPhysically(occupation)
+            || addon.IsMagicAttack && !FightsWithMagic(occupation);
         if (!addon.IsWeighed || useless && occupation != (int)OC_ALL) return 0;
 
         return addon.max * ForceTemplateData.forceDic.GetValueOrDefault(addon.Kind);
@@ -75,7 +80,8 @@ public sealed class AddonInfo
         return total;
     }
 
-    private static bool FightsPhysically(int occupation) => (EOCCUPATION)occupation is OC_WARRIOR or OC_SHAMAN or OC_MADWARRIOR;
+    private static bool FightsPhysically(int occupation) =>
+        (EOCCUPATION)occupation is OC_WARRIOR or OC_SHAMAN or OC_MADWARRIOR;
 
     private static bool FightsWithMagic(int occupation) => (EOCCUPATION)occupation is OC_MASTER or OC_MAGE;
 }

@@ -13,7 +13,8 @@ public sealed class BattlefieldTemplate : BattleGroundBaseInfoTemplate
     public string q_coordinate = "";
 
     /// <summary>
-    /// For hours that come round every hour, which <see cref="BattleGroundBaseInfoTemplate.q_startTime"/> cannot say briefly.
+    /// For hours that come round every hour, which <see cref="BattleGroundBaseInfoTemplate.q_startTime"/>
+    /// cannot say briefly.
     /// </summary>
     [TextId] public int hoursText;
 

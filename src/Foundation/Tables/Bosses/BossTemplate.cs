@@ -44,7 +44,8 @@ public sealed class BossTemplateData : TemplateDict<int, BossTemplate>
 
     public static BossTemplate? GetBossTemplate(int monsterID) => Array.Find(Rows, row => row.q_monsterId == monsterID);
 
-    public override void OnFinished() => PrepareRows(row => BossDatas.GetOrCreate(row.q_type).GetOrCreate(row.q_layer)[row.q_id] = row);
+    public override void OnFinished() =>
+        PrepareRows(row => BossDatas.GetOrCreate(row.q_type).GetOrCreate(row.q_layer)[row.q_id] = row);
 
     public override void Clear() => BossDatas.Clear();
 }

@@ -32,5 +32,6 @@ public sealed class KaifukuanghuanTemplateData : TemplateDict<int, Kaifukuanghua
 
     public static string GetGroupDescribe(int group) => LanguageTemplateData.GetString(GetGroupInfo(group)?.q_txt ?? 0);
 
-    public static List<KaifukuanghuanTemplate> GetItemsByGroup(int group) => [.. Rows.Where(row => row.q_group == group)];
+    public static List<KaifukuanghuanTemplate> GetItemsByGroup(int group) =>
+        [.. Rows.Where(row => row.q_group == group)];
 }

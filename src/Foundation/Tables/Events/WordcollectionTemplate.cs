@@ -22,5 +22,6 @@ public sealed class WordcollectionTemplate : ITemplate<int>
 
 public sealed class WordcollectionTemplateData : TemplateDict<int, WordcollectionTemplate>
 {
-    public static List<WordcollectionTemplate> GetWordCollectionList(int type) => [.. QueryAll(row => row.q_type == type)];
+    public static List<WordcollectionTemplate> GetWordCollectionList(int type) =>
+        [.. QueryAll(row => row.q_type == type)];
 }

@@ -76,13 +76,15 @@ public sealed class BuffTemplateData : TemplateDict<int, BuffTemplate>
     /// <summary>An unknown buff gets a blank row, which forbids nothing.</summary>
     public static BuffTemplate GetTemplate(long id, int level)
     {
-        if (!BuffDatas.TryGetValue(id, out Dictionary<int, BuffTemplate>? levels)) Log.Warning($"Not found this buff:{id}");
+        if (!BuffDatas.TryGetValue(id, out Dictionary<int, BuffTemplate>? levels))
+            Log.Warning($"Not found this buff:{id}");
         else if (levels.TryGetValue(level, out BuffTemplate? row)) return row;
         else Log.Warning($"Not found this buff :{id}  Level :{level}");
         return new BuffTemplate();
     }
 
-    public override void OnFinished() => PrepareRows(row => BuffDatas.GetOrCreate(row.q_buff_id)[row.q_buff_level] = row);
+    public override void OnFinished() =>
+        PrepareRows(row => BuffDatas.GetOrCreate(row.q_buff_id)[row.q_buff_level] = row);
 
     public override void Clear() => BuffDatas.Clear();
 }

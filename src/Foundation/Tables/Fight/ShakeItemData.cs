@@ -12,7 +12,8 @@ public sealed class ShakeItemData
     /// <exception cref="FormatException">The text is not "seconds|x,y,z|x,y,z|x,y,z|x,y,z".</exception>
     public ShakeItemData(string text)
     {
-        if (text.Split('|') is not { Length: >= 5 } fields) throw new FormatException($"'{text}' has fewer than five fields.");
+        if (text.Split('|') is not { Length: >= 5 } fields)
+            throw new FormatException($"'{text}' has fewer than five fields.");
 
         q_durationTime = PackedText.StrictFloat(fields[0]);
         q_amplitudePos = fields[1];

@@ -21,7 +21,8 @@ public sealed class TriggerCaseTemplateData : TemplateDict<int, TriggerCaseTempl
 {
     public static readonly Dictionary<int, List<TriggerCaseTemplate>> groupTriggerCaseDic = [];
 
-    public static List<TriggerCaseTemplate>? GetTriggerCases(int triggerId) => groupTriggerCaseDic.GetValueOrDefault(triggerId);
+    public static List<TriggerCaseTemplate>? GetTriggerCases(int triggerId) =>
+        groupTriggerCaseDic.GetValueOrDefault(triggerId);
 
     public static bool IsTriggerIdAalid(int triggerId) => groupTriggerCaseDic.ContainsKey(triggerId);
 

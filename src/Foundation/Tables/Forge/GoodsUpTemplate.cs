@@ -27,7 +27,9 @@ public sealed class GoodsUpTemplate : ITemplate<int>
 
 public sealed class GoodsUpTemplateData : TemplateDict<int, GoodsUpTemplate>
 {
-    public static GoodsUpTemplate? GetGoodsUpTemplate(int pos, int level) => Query(row => row.q_postionid == pos && row.q_uplevel == level);
+    public static GoodsUpTemplate? GetGoodsUpTemplate(int pos, int level) =>
+        Query(row => row.q_postionid == pos && row.q_uplevel == level);
 
-    public override void OnFinished() => PrepareRows(row => row.additionIndex = AddonInfo.AnalyticAddon(row.q_property));
+    public override void OnFinished() =>
+        PrepareRows(row => row.additionIndex = AddonInfo.AnalyticAddon(row.q_property));
 }

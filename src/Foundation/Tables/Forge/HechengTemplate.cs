@@ -90,7 +90,8 @@ public sealed class HechengTemplateData : TemplateDict<int, HechengTemplate>
         return composeDataCache;
     }
 
-    public static HechengTemplate? GetTemplateByType4(int type) => Query(row => row.q_label4 == type && row.q_label5 == 0);
+    public static HechengTemplate? GetTemplateByType4(int type) =>
+        Query(row => row.q_label4 == type && row.q_label5 == 0);
 
     /// <summary>The first recipe whose minor material is this item.</summary>
     public static HechengTemplate? GetTemplateByGoodsID(int goodsID) =>

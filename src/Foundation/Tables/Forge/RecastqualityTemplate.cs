@@ -25,7 +25,8 @@ public sealed class RecastqualityTemplate : ITemplate<int>
 
     public float GetBangYuanRateByLockNum(int locks) => Rate(q_qualitygem, locks);
 
-    private static float Rate(string rates, int locks) => PackedText.StrictFloat(PackedText.ValueFor(rates, ',', ':', locks) ?? "-1");
+    private static float Rate(string rates, int locks) =>
+        PackedText.StrictFloat(PackedText.ValueFor(rates, ',', ':', locks) ?? "-1");
 }
 
 public sealed class RecastqualityTemplateData : TemplateDict<int, RecastqualityTemplate>;

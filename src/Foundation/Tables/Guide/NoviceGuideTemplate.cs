@@ -26,7 +26,8 @@ public sealed class NoviceGuideTemplateData : TemplateDict<int, NoviceGuideTempl
     public static int GetNoviceGuideGroupId(int triggerType, int triggerData) =>
         Query(row => row.TriggerType == triggerType && row.TriggerData == triggerData)?.GroupId ?? 0;
 
-    public static List<NoviceGuideGroupTemplate> GetNoviceGuideGroupItemList(int groupId) => GetTemplate(groupId)?.groups ?? [];
+    public static List<NoviceGuideGroupTemplate> GetNoviceGuideGroupItemList(int groupId) =>
+        GetTemplate(groupId)?.groups ?? [];
 
     public static void OnNoviceGuideGroupTemplateLoaded(NoviceGuideGroupTemplate[] steps)
     {

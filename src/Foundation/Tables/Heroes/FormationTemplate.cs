@@ -34,7 +34,8 @@ public sealed class FormationTemplateData : TemplateDict<int, FormationTemplate>
 {
     public static readonly Dictionary<int, List<FormationTemplate>> formationTypeDic = [];
 
-    public static List<FormationTemplate> GetFormationByType(int type) => formationTypeDic.GetValueOrDefault(type) ?? [];
+    public static List<FormationTemplate> GetFormationByType(int type) =>
+        formationTypeDic.GetValueOrDefault(type) ?? [];
 
     public override void OnFinished() => formationTypeDic.Regroup(Rows, row => row.q_forid);
 

@@ -31,7 +31,8 @@ public sealed class HeroValueTemplate : ITemplate<int>
 
 public sealed class HeroValueTemplateData : TemplateDict<int, HeroValueTemplate>
 {
-    public static HeroValueTemplate? GetTemplate(int Id, int star) => Array.Find(Rows, row => row.q_id == Id && row.q_star == star);
+    public static HeroValueTemplate? GetTemplate(int Id, int star) =>
+        Array.Find(Rows, row => row.q_id == Id && row.q_star == star);
 }
 
 /// <summary>An item and its count.</summary>

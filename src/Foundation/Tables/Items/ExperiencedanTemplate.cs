@@ -14,5 +14,6 @@ public sealed class ExperiencedanTemplate : ITemplate<int>
 
 public sealed class ExperiencedanTemplateData : TemplateDict<int, ExperiencedanTemplate>
 {
-    public static int GetExp(int _level, int _type) => Array.Find(Rows, row => row.q_level == _level && row.q_type == _type)?.q_exp ?? 0;
+    public static int GetExp(int _level, int _type) =>
+        Array.Find(Rows, row => row.q_level == _level && row.q_type == _type)?.q_exp ?? 0;
 }

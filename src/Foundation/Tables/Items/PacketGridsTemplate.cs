@@ -21,10 +21,14 @@ public sealed class PacketGridsTemplateData : TemplateDict<int, PacketGridsTempl
     public static readonly List<PacketGridsTemplate> packageGridData = [];
     public static readonly List<PacketGridsTemplate> warehouseGridData = [];
 
-    /// <summary>The gems for the slots from first to last. Unlike in the rows, 1 is the bag here and anything else the warehouse.</summary>
-    public static int GetCost(int container, int first, int last) => (container == BagContainer ? packageGridData : warehouseGridData)
-        .Where((_, slot) => first <= slot && slot <= last)
-        .Sum(row => row.q_needGem);
+    /// <summary>
+    /// The gems for the slots from first to last. Unlike in the rows, 1 is the bag here and anything else
+    /// the warehouse.
+    /// </summary>
+    public static int GetCost(int container, int first, int last) =>
+        (container == BagContainer ? packageGridData : warehouseGridData)
+            .Where((_, slot) => first <= slot && slot <= last)
+            .Sum(row => row.q_needGem);
 
     public override void OnFinished()
     {

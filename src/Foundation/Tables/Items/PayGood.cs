@@ -21,7 +21,8 @@ public sealed class PayGood
         text.Split(mainSeparator).Where(entry => entry != "0").Select(entry => LookUp(entry.Split(subSeparator))), text);
 
     /// <summary>
-    /// Reads "id:count,id:count", which may be empty. Entry by entry, so that an unknown item hides none of those after it.
+    /// Reads "id:count,id:count", which may be empty. Entry by entry, so that an unknown item hides none
+    /// of those after it.
     /// </summary>
     public static List<PayGood> ListOf(string? text) =>
         [.. (text ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).SelectMany(static entry => GetPayGoodNew(entry, ',', ':'))];

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>What a formation of magic weapons gives, by quality and count.</summary>
+/// <summary>What a formation of magic weapons gives, by level, and what the next level costs.</summary>
 [ConfigStructAttr]
 public sealed class WeaponFormationTemplate : ITemplate<int>
 {

@@ -29,7 +29,9 @@ public sealed class MarryTemplate : ITemplate<int>
 
     public int GetKey() => q_id;
 
-    /// <summary>Today's slots, start → end. Dated at each call, so that a game left running past midnight counts down rightly.</summary>
+    /// <summary>
+    /// Today's slots, start → end. Dated at each call, so that a game left running past midnight counts down rightly.
+    /// </summary>
     public Dictionary<DateTime, DateTime> DataTimeCache => SlotsOn(TimeSlots.Today);
 
     public Dictionary<DateTime, DateTime> SlotsOn(DateTime day)

@@ -59,7 +59,8 @@ public sealed class MountTemplateData : TemplateDict<int, MountTemplate>
         List<Vector3> vectors = [.. new Vector3[OccupationSlots]];
         foreach ((int index, string entry) in str.Split(';').Take(OccupationSlots - 1).Index())
         {
-            if (entry.AsSpan().Count(',') == 2) vectors[index + 1] = entry.Replace("(", "").Replace(")", "").ParseVector3();
+            if (entry.AsSpan().Count(',') == 2)
+                vectors[index + 1] = entry.Replace("(", "").Replace(")", "").ParseVector3();
         }
 
         return vectors;

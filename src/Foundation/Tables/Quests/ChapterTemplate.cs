@@ -19,7 +19,8 @@ public sealed class ChapterTemplateData : TemplateDict<int, ChapterTemplate>
 
     public static int GetIndexByMainId(int mainId) => WithMainQuest(mainId)?.q_id ?? 0;
 
-    /// <param name="isMainId">Whether <paramref name="id"/> names the chapter's main quest instead of the chapter.</param>
+    /// <param name="isMainId">Whether <paramref name="id"/> names the chapter's main quest instead of the
+    /// chapter.</param>
     public static List<int> GetChildTaskIdList(int id, bool isMainId) =>
         PackedText.LenientInts((isMainId ? WithMainQuest(id) : GetTemplate(id))?.q_childtarger ?? "");
 

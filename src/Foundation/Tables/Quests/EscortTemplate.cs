@@ -27,7 +27,8 @@ public sealed class EscortTemplateData : TemplateDict<int, EscortTemplate>
 
     public static string GetDoubleTime() => Rows.FirstOrDefault()?.q_doubletime ?? "";
 
-    public static EscortTemplate? GetTemplateByFinishQuestID(int id) => Array.Find(Rows, row => row.q_deliverquest == id);
+    public static EscortTemplate? GetTemplateByFinishQuestID(int id) =>
+        Array.Find(Rows, row => row.q_deliverquest == id);
 
     /// <summary>Today's times of double reward, start → end.</summary>
     public static Dictionary<DateTime, DateTime> GetActiveTime()

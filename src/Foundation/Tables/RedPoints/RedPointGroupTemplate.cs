@@ -23,7 +23,8 @@ public sealed class RedPointGroupTemplateData : TemplateDict<string, RedPointGro
 
     /// <summary>None for a button with a flag of its own.</summary>
     public static List<RedPointGroupTemplate>? Below(string button) =>
-        Groups.GetValueOrDefault(button) ?? (button == "btn_bMainMenu" ? Groups.GetValueOrDefault("btn_MainMenu") : null);
+        Groups.GetValueOrDefault(button)
+            ?? (button == "btn_bMainMenu" ? Groups.GetValueOrDefault("btn_MainMenu") : null);
 
     public override void OnFinished() => Groups.Regroup(Rows, row => row.Group);
 

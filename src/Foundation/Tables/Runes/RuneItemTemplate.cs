@@ -25,7 +25,8 @@ public sealed class RuneItemTemplate : ITemplate<int>
 
 public sealed class RuneItemTemplateData : TemplateDict<int, RuneItemTemplate>
 {
-    public static RuneItemTemplate? GetRuneTemplate(int runeId, int level) => Query(row => row.runeitemid == runeId && row.level == level);
+    public static RuneItemTemplate? GetRuneTemplate(int runeId, int level) =>
+        Query(row => row.runeitemid == runeId && row.level == level);
 
     public static string GetRuneAttribute(int runeId, int level) => GetRuneTemplate(runeId, level)?.attribute ?? "";
 

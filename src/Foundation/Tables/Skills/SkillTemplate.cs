@@ -9,6 +9,9 @@ public sealed class SkillTemplate : ITemplate<string>
     /// <summary>The <see cref="q_skill_user"/> of the passive skills that guilds teach.</summary>
     public const int UsedByGuilds = 4;
 
+    /// <summary>The <see cref="q_skill_user"/> of the skills that peak points buy.</summary>
+    public const int UsedAtThePeak = 5;
+
     public int SkillType;
     public string q_skillID_q_grade = "";
     public int q_skillID;
@@ -105,9 +108,6 @@ public sealed class SkillTemplate : ITemplate<string>
 
     private SkillTemplate? comboSkill;
 
-    /// <summary>The <see cref="q_skill_user"/> of the skills that peak points buy.</summary>
-    public const int UsedAtThePeak = 5;
-
     public string GetKey() => q_skillID_q_grade;
 
     /// <summary>The skill to cast next in this row's combo; the row itself until it is set.</summary>
@@ -137,7 +137,8 @@ public sealed class SkillTemplate : ITemplate<string>
         int seen = 0;
         foreach (SkillActionTemplate action in skillActions)
         {
-            // Each match takes the place of the choice so far with a chance of one in their count, which is fair to all.
+            // Each match takes the place of the choice so far with a chance of one in their count, which
+            // is fair to all.
             if (action.Action_type == actionType && Chance.Range(0, ++seen) == 0) chosen = action;
         }
 

@@ -40,7 +40,8 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
     {
         row.skillActions =
             Resolve(row, nameof(row.SkillActionInfo), row.SkillActionInfo, SkillActionTemplateData.GetTemplate, int.MinValue);
-        row.skillEffects = Resolve(row, nameof(row.SkillEffects), row.SkillEffects, SkilleffectTemplateData.GetTemplate, lowestId: 1);
+        row.skillEffects = Resolve(
+            row, nameof(row.SkillEffects), row.SkillEffects, SkilleffectTemplateData.GetTemplate, lowestId: 1);
     });
 
     public override void Clear() => SkillModelDic.Clear();
@@ -50,7 +51,8 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
         List<SkillTemplate> chain = [first];
 
         // The link that would close a loop is left out, so that a walk along upSkillID ends.
-        while (GetTemplate(chain[^1].q_nextskillID, 1) is { } next && !chain.Exists(link => link.q_skillID == next.q_skillID))
+        while (GetTemplate(chain[^1].q_nextskillID, 1) is { } next
+            && !chain.Exists(link => link.q_skillID == next.q_skillID))
         {
             if (!Precedes(next, chain[^1])) next.upSkillID = chain[^1].q_skillID;
             chain.Add(next);

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A text that the game shows. What follows an "@" is not shown, and a line break is written as backslash and n.</summary>
+/// <summary>
+/// A text that the game shows. What follows an "@" is not shown, and a line break is written as backslash and n.
+/// </summary>
 [ConfigStructAttr]
 public sealed class LanguageTemplate : ITemplate<int>
 {

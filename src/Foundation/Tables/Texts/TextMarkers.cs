@@ -6,7 +6,8 @@ namespace Kel;
 public static class TextMarkers
 {
     /// <summary>
-    /// What is inserted is never read again, so a "%" in a player's name is harmless. An unknown letter ends the filling.
+    /// What is inserted is never read again, so a "%" in a player's name is harmless. An unknown letter
+    /// ends the filling.
     /// </summary>
     public static string Fill(string text, IReadOnlyList<string> arguments, string knownLetters)
     {

@@ -23,7 +23,8 @@ public sealed class TitleSerVerData
     /// <summary>How long it lasts from then; 0 for good.</summary>
     public long effectiveTime;
 
-    public TitleSerVerData(int titleID, bool isShow, long getTime, long timeLimit) => SetData(titleID, isShow, getTime, timeLimit);
+    public TitleSerVerData(int titleID, bool isShow, long getTime, long timeLimit) =>
+        SetData(titleID, isShow, getTime, timeLimit);
 
     public TitleSerVerData(TitleTemplate row)
     {

@@ -6,7 +6,8 @@ public sealed partial class TitleTemplateData
     /// <summary>Group → title → state, in the order of the table.</summary>
     public static readonly OrderedDictionary<int, OrderedDictionary<int, TitleSerVerData>> titleSerDataDic = [];
 
-    public static IEnumerable<TitleSerVerData> States => titleSerDataDic.Values.SelectMany(static group => group.Values);
+    public static IEnumerable<TitleSerVerData> States =>
+        titleSerDataDic.Values.SelectMany(static group => group.Values);
 
     public static void SetSerData(TitleSerVerData data)
     {
@@ -23,7 +24,9 @@ public sealed partial class TitleTemplateData
     }
 
     public static TitleSerVerData? GetTitleData(int titleID) =>
-        FindTemplate(titleID) is { } row ? titleSerDataDic.GetValueOrDefault(row.q_title_groupid)?.GetValueOrDefault(titleID) : null;
+        FindTemplate(titleID) is { } row
+            ? titleSerDataDic.GetValueOrDefault(row.q_title_groupid)?.GetValueOrDefault(titleID)
+            : null;
 
     /// <summary>Makes every title one that is not owned.</summary>
     public static void ResetStates()

@@ -52,7 +52,8 @@ public sealed class FunctionLimitTemplateData : TemplateDict<int, FunctionLimitT
     public static string? GetFuncName(FunctionLimitTemplate fu, int playerjob) =>
         ForOccupation(fu.DetalTipID, playerjob) is { } text ? LanguageTemplateData.GetString(int.Parse(text)) : null;
 
-    public static int GetModelID(FunctionLimitTemplate fu, int playerjob) => int.Parse(ForOccupation(fu.showmodelid, playerjob) ?? "0");
+    public static int GetModelID(FunctionLimitTemplate fu, int playerjob) =>
+        int.Parse(ForOccupation(fu.showmodelid, playerjob) ?? "0");
 
     public override void OnFinished()
     {

@@ -6,7 +6,8 @@ public sealed partial class AssetsTemplateData
     public const int OnDemandLevel = -3;
 
     /// <summary>The rows that pass the condition and whose packages come from the asset server.</summary>
-    public static List<IAsset> GetDownLoadAsset(Func<IAsset, bool>? condition) => [.. Rows.Where(row => IsWanted(row, condition))];
+    public static List<IAsset> GetDownLoadAsset(Func<IAsset, bool>? condition) =>
+        [.. Rows.Where(row => IsWanted(row, condition))];
 
     /// <summary>The same for the packages of the current manifest that have no row; they count as level 0.</summary>
     public static IEnumerable<IAsset> GetUnlistedDownLoadAsset()
@@ -20,9 +21,11 @@ public sealed partial class AssetsTemplateData
 
     public static void InitResidentAssets()
     {
-        foreach (AssetsTemplate row in Rows.Where(row => row.isResident)) GameAssetConfig.AddResidentAssets(row.bundleName);
+        foreach (AssetsTemplate row in Rows.Where(row => row.isResident))
+            GameAssetConfig.AddResidentAssets(row.bundleName);
     }
 
     private static bool IsWanted(AssetsTemplate row, Func<IAsset, bool>? condition) =>
-        (condition?.Invoke(row) ?? true) && GameAssetConfig.GetLoadType(row.bundleName) == GameAssetConfig.AssetBundleLoadTypes.WWW;
+        (condition?.Invoke(row) ?? true)
+            && GameAssetConfig.GetLoadType(row.bundleName) == GameAssetConfig.AssetBundleLoadTypes.WWW;
 }

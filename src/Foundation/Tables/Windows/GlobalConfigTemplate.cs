@@ -16,5 +16,7 @@ public sealed class GlobalConfigTemplateData : TemplateDict<string, GlobalConfig
 
     /// <summary>A setting that may be left out.</summary>
     public static float GetNumber(string key, float usual) =>
-        float.TryParse(FindTemplate(key)?.value, System.Globalization.CultureInfo.InvariantCulture, out float value) ? value : usual;
+        float.TryParse(FindTemplate(key)?.value, System.Globalization.CultureInfo.InvariantCulture, out float value)
+            ? value
+            : usual;
 }

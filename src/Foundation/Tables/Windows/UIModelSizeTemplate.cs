@@ -19,7 +19,9 @@ public sealed class UIModelSizeTemplate : ITemplate<string>
         ModelSizePosCache = [];
         foreach (string[] fields in PackedText.Entries(q_modelSize, ';', '_', PlacedFields))
         {
-            Vector3 angles = fields.Length >= TurnedFields ? PackedText.StrictVector(fields.AsSpan(PlacedFields)) : Vector3.Zero;
+            Vector3 angles = fields.Length >= TurnedFields
+                ? PackedText.StrictVector(fields.AsSpan(PlacedFields))
+                : Vector3.Zero;
             ModelSizePosCache.TryAdd((EModelUIType)int.Parse(fields[0]), new ModelSizePos
             {
                 size = PackedText.StrictFloat(fields[1]),

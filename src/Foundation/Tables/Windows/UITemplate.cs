@@ -27,7 +27,8 @@ public sealed class UITemplateData : TemplateDict<UI_ID_ENUM, UITemplate>
 
     public static bool IsShowIcon(int buttonId) => IconDisplayStatusDic.GetValueOrDefault(buttonId)?.type == Shown;
 
-    public static string BtnIconName(int buttonId) => IconDisplayStatusDic.GetValueOrDefault(buttonId)?.iconResources ?? "";
+    public static string BtnIconName(int buttonId) =>
+        IconDisplayStatusDic.GetValueOrDefault(buttonId)?.iconResources ?? "";
 
     public static string BtnText(int buttonId) => IconDisplayStatusDic.GetValueOrDefault(buttonId)?.iconName ?? "";
 

@@ -62,7 +62,8 @@ public sealed class MonsterTemplateData : TemplateDict<int, MonsterTemplate>
     {
         foreach (MonsterTemplate row in Rows)
         {
-            if (!monsterListName.TryAdd(row.q_name, row)) Log.Warning($"Monsterlist, this name has been exists.  Name: {row.q_name}");
+            if (!monsterListName.TryAdd(row.q_name, row))
+                Log.Warning($"Monsterlist, this name has been exists.  Name: {row.q_name}");
         }
     }
 

@@ -32,7 +32,9 @@ public sealed class TriggerTransmitTemplateData : TemplateDict<int, TriggerTrans
 
     public static List<TriggerTransmitTemplate>? GetTriggerTransmits(int mapId) => mapTriggers.GetValueOrDefault(mapId);
 
-    /// <summary>Whether somebody who flies there, that way, is on the way from one of a pair of jump points to the other.</summary>
+    /// <summary>
+    /// Whether somebody who flies there, that way, is on the way from one of a pair of jump points to the other.
+    /// </summary>
     public static bool IsOnLane(int mapId, Vector3 place, Vector3 direction)
     {
         const float Slack = 3;
@@ -41,7 +43,8 @@ public sealed class TriggerTransmitTemplateData : TemplateDict<int, TriggerTrans
         {
             Vector3 start = row.q_initial_position.ParseVector3();
             Vector3 end = row.q_target_position.ParseVector3();
-            return place.DistanceXZ(start) + place.DistanceXZ(end) <= start.DistanceXZ(end) + (2 * Slack) && (Faces(start) || Faces(end));
+            return place.DistanceXZ(start) + place.DistanceXZ(end) <= start.DistanceXZ(end) + (2 * Slack)
+                && (Faces(start) || Faces(end));
         }) == true;
 
         bool Faces(Vector3 point) => Vector3.Dot((point - place).Flat().Normalized(), direction) >= Straight;

@@ -18,7 +18,9 @@ public sealed class AchievementProgress
     internal bool HasReward => Claimed < CompletedAt.Count;
 }
 
-/// <summary>The rows of one sub-type, in their order. Their conditions read "deed,key,target", and differ only in the target.</summary>
+/// <summary>
+/// The rows of one sub-type, in their order. Their conditions read "deed,key,target", and differ only in the target.
+/// </summary>
 internal sealed class AchievementChain
 {
     /// <summary>The trigger type of a chain that asks for the highest level, where the others add up.</summary>

@@ -11,7 +11,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// Chains of goals that count deeds for life. A client hears of stages as they are completed, and asks for the counts between.
+/// Chains of goals that count deeds for life. A client hears of stages as they are completed, and asks
+/// for the counts between.
 /// </summary>
 public sealed class AchievementFeature : Feature
 {
@@ -35,7 +36,8 @@ public sealed class AchievementFeature : Feature
     // Only now, so that nothing comes between another feature's request and its answer.
     public override void Tick()
     {
-        foreach ((Player player, AchievementChain chain, bool isAnnounced) in _news) SendChange(player, chain, isAnnounced);
+        foreach ((Player player, AchievementChain chain, bool isAnnounced) in _news)
+            SendChange(player, chain, isAnnounced);
         _news.Clear();
     }
 
@@ -92,7 +94,8 @@ public sealed class AchievementFeature : Feature
 
     private bool KnowsTheWindow(Character character) => character.Level >= Server.OpeningLevel(WindowFunction);
 
-    private int CompletedBy(Character character) => _chains.Sum(chain => ProgressOf(character, chain).CompletedAt.Count);
+    private int CompletedBy(Character character) =>
+        _chains.Sum(chain => ProgressOf(character, chain).CompletedAt.Count);
 
     private void ShowRewards(Character character) =>
         character.SetRedPoint(RewardFlag, _chains.Exists(chain => ProgressOf(character, chain).HasReward));

@@ -94,14 +94,16 @@ public sealed class ActivityFeature : Feature
     /// <summary>What was earned on a day and not opened by midnight comes by mail.</summary>
     private void SendChestsOf(int day, Character character)
     {
-        Amount[] left =
+        TableRow[] left =
         [
             .. Tables["srv_Liveness"]
                 .Where(chest => chest.Int("points") <= character.Liveness.On(day))
-                .Where(chest => !character.LivenessChests.HasOn(day, chest.Int("points")))
-                .SelectMany(chest => Amount.Parse(chest.Text("reward"))),
+                .Where(chest => !character.LivenessChests.HasOn(day, chest.Int("points"))),
         ];
-        Server.Get<MailFeature>().SendUnclaimed(character, left);
+
+        // A clock that was days ahead may bring the same day back.
+        foreach (TableRow chest in left) character.LivenessChests[chest.Int("points")] = day;
+        Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(chest => Amount.Parse(chest.Text("reward")))]);
     }
 
     [Handles(SessionState.Playing)]
@@ -113,7 +115,8 @@ public sealed class ActivityFeature : Feature
     private void OnClaim(Player player, ReqGetActivityRewardMessage request)
     {
         Character character = player.Character;
-        if (Tables["srv_Liveness"].Find("points", request.index) is not { } chest || character.Liveness.Today(Calendar) < request.index)
+        if (Tables["srv_Liveness"].Find("points", request.index) is not { } chest
+            || character.Liveness.Today(Calendar) < request.index)
         {
             player.Tell(ActivityText.ChestNotEarned);
         }
@@ -131,7 +134,9 @@ public sealed class ActivityFeature : Feature
     }
 
     private long TimesOf(Character character, Activity activity) =>
-        character.Activities.GetValueOrDefault(activity.Id) is { } tally && tally.Period == activity.PeriodOf(Calendar) ? tally.Times : 0;
+        character.Activities.GetValueOrDefault(activity.Id) is { } tally && tally.Period == activity.PeriodOf(Calendar)
+            ? tally.Times
+            : 0;
 
     private bool IsTaken(Character character, int threshold) => character.LivenessChests.HasToday(Calendar, threshold);
 
@@ -145,7 +150,8 @@ public sealed class ActivityFeature : Feature
         if (character.Player is { } player) _news.Add((player, activity));
         int points = activity.LivenessOf(now) - activity.LivenessOf(before);
         character.Liveness.Add(Calendar, points);
-        if (activity.Prize is [_, ..] prize) Bag.Give(character, Array.ConvertAll(prize, amount => amount * (now - before)), Reason.Event);
+        if (activity.Prize is [_, ..] prize)
+            Bag.Give(character, Array.ConvertAll(prize, amount => amount * (now - before)), Reason.Event);
         if (points > 0) Server.Raise(new LivenessGained(character, points));
     }
 

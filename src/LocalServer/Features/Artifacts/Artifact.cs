@@ -24,8 +24,11 @@ public sealed partial class Character
     /// <summary>How many of each elixir it has taken.</summary>
     public IdCounts Elixirs { get; init; } = [];
 
-    /// <summary>What floats beside it: the row of its worn treasure, else the kind of its main magic weapon, else 0.</summary>
-    internal int Companion => WornLooks.TryGetValue(ArtifactKind.Treasure, out int treasure) ? treasure : MainWeapon?.ModelId ?? 0;
+    /// <summary>
+    /// What floats beside it: the row of its worn treasure, else the kind of its main magic weapon, else 0.
+    /// </summary>
+    internal int Companion =>
+        WornLooks.TryGetValue(ArtifactKind.Treasure, out int treasure) ? treasure : MainWeapon?.ModelId ?? 0;
 
     internal void AnnounceCompanion() => Role?.Announce((AttributeCode.Treasure, Companion));
 }

@@ -81,21 +81,26 @@ public sealed partial class ArtifactFeature
     // The client takes the first of these answers for main artifacts alone.
     private static void Answer(Character character, ArtifactPiece piece)
     {
-        if (piece.Page == ArtifactPage.Main) character.Send(new ResArtifactOperMessage { artifact = Describe(character, piece) });
+        if (piece.Page == ArtifactPage.Main)
+            character.Send(new ResArtifactOperMessage { artifact = Describe(character, piece) });
         else character.Send(new ResArtifactMetaOperMessage { artifactMeta = Describe(character, piece) });
     }
 
     private bool Feed(Player player, ArtifactPiece main, int foodId, bool once)
     {
-        if (!player.Character.Artifacts.TryGetValue(main.Id, out OwnedArtifact? owned)) return player.Refuse(ArtifactText.NotOwned);
+        if (!player.Character.Artifacts.TryGetValue(main.Id, out OwnedArtifact? owned))
+            return player.Refuse(ArtifactText.NotOwned);
 
         Amount[] foods = FoodsOf(main, owned);
         if (foods.Length == 0) return player.Refuse(ArtifactText.TopLevel);
-        if (foods.Where(food => food.ItemId == foodId).ToArray() is not [var portion, ..]) return player.Refuse(ArtifactText.WrongFood);
+        if (foods.Where(food => food.ItemId == foodId).ToArray() is not [var portion, ..])
+            return player.Refuse(ArtifactText.WrongFood);
 
         long exp = portion.Count * Math.Max(1, Bag.RowOf(foodId)!.Value.Long("q_heroexp"));
         long lacking = LevelOf(main, owned)!.Value.Int("q_exp") - owned.Exp;
-        long times = once ? 1 : Math.Max(1, Math.Min((lacking + exp - 1) / exp, Bag.Count(player, foodId) / portion.Count));
+        long times = once
+            ? 1
+            : Math.Max(1, Math.Min((lacking + exp - 1) / exp, Bag.Count(player, foodId) / portion.Count));
         if (!Bag.TryPay(player, portion * times)) return false;
 
         int levelBefore = owned.Level;
@@ -116,7 +121,8 @@ public sealed partial class ArtifactFeature
 
     private bool RaiseStar(Player player, ArtifactPiece look)
     {
-        if (!player.Character.Artifacts.TryGetValue(look.Id, out OwnedArtifact? owned)) return player.Refuse(ArtifactText.NotOwned);
+        if (!player.Character.Artifacts.TryGetValue(look.Id, out OwnedArtifact? owned))
+            return player.Refuse(ArtifactText.NotOwned);
         if (NextCost(player, look) is not { } cost) return player.Refuse(ArtifactText.TopStar);
         if (!Bag.TryPay(player, cost)) return false;
 

@@ -4,7 +4,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Wings, weapon and treasure, their illusions and elixirs, and the fashions. All that is owned adds its attributes, worn or not.
+/// Wings, weapon and treasure, their illusions and elixirs, and the fashions. All that is owned adds its
+/// attributes, worn or not.
 /// </summary>
 public sealed partial class ArtifactFeature : Feature
 {
@@ -63,7 +64,8 @@ public sealed partial class ArtifactFeature : Feature
         };
     }
 
-    private ArtifactPiece? Find(int id) => Array.FindAll(_pieces, piece => piece.Id == id) is [var found] ? found : null;
+    private ArtifactPiece? Find(int id) =>
+        Array.FindAll(_pieces, piece => piece.Id == id) is [var found] ? found : null;
 
     private IEnumerable<ArtifactPiece> PiecesOf(ArtifactPage page, int kind) =>
         _pieces.Where(piece => piece.Page == page && piece.Kind == kind);
@@ -120,7 +122,8 @@ public sealed partial class ArtifactFeature : Feature
         foreach (ArtifactPiece main in PiecesOf(ArtifactPage.Main, request.type))
         {
             // The window has no button for it, and the client asks only once, which a lost connection may swallow.
-            if (!character.Artifacts.ContainsKey(main.Id) && character.OpenedFunctions.Contains(MainFunctions + main.Kind))
+            if (!character.Artifacts.ContainsKey(main.Id)
+                && character.OpenedFunctions.Contains(MainFunctions + main.Kind))
             {
                 Gain(character, main);
             }

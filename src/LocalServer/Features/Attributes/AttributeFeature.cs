@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Why attributes have changed. For all but <see cref="Silent"/> the player is shown the gain and the new power.</summary>
+/// <summary>
+/// Why attributes have changed. For all but <see cref="Silent"/> the player is shown the gain and the new power.
+/// </summary>
 public enum SheetReason
 {
     Silent = 0,
@@ -31,7 +33,9 @@ public sealed class AttributeFeature : Feature
     [Ranks(Measure.Power)]
     private static Rank RankOf(Character character) => character.Power;
 
-    /// <summary>What the character has for good, also while it is away. That of a role on a map is <see cref="Fighter.Sheet"/>.</summary>
+    /// <summary>
+    /// What the character has for good, also while it is away. That of a role on a map is <see cref="Fighter.Sheet"/>.
+    /// </summary>
     public Sheet SheetOf(Character character)
     {
         if (character.Original is { } original) return SheetOf(original);
@@ -115,7 +119,9 @@ public sealed class AttributeFeature : Feature
     [ConsoleCommand("camp", "puts a player into camp 1 or 2, or 0 for none")]
     private void SetFaction(Player player, int camp)
     {
-        player.Character.Faction = camp is >= 0 and <= 2 ? camp : throw new ConsoleException($"There is no camp {camp}.");
+        player.Character.Faction = camp is >= 0 and <= 2
+            ? camp
+            : throw new ConsoleException($"There is no camp {camp}.");
         player.Announce((AttributeCode.Faction, camp));
     }
 }

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>For trying content out: a role that has gathered nothing, but is as strong as the plan expects at its level.</summary>
+/// <summary>
+/// For trying content out: a role that has gathered nothing, but is as strong as the plan expects at its level.
+/// </summary>
 public sealed class ParFeature : Feature
 {
     private readonly HashSet<long> _atPar = [];

@@ -18,7 +18,9 @@ public enum Stat
     MonsterDamage = 4291, BossDamage, PlayerDamage,
 }
 
-/// <summary>The attributes of one fighter: sums, each raised by the sum of its rates. The order of adding does not matter.</summary>
+/// <summary>
+/// The attributes of one fighter: sums, each raised by the sum of its rates. The order of adding does not matter.
+/// </summary>
 public sealed class Sheet
 {
     /// <summary>A rate of 100 %.</summary>
@@ -32,7 +34,9 @@ public sealed class Sheet
 
     /// <summary>Never below 0.</summary>
     public long this[Stat stat] =>
-        _entries.TryGetValue(stat, out var entry) ? Math.Max(0, entry.Sum) * Math.Max(0, Whole + entry.Rate) / Whole : 0;
+        _entries.TryGetValue(stat, out var entry)
+            ? Math.Max(0, entry.Sum) * Math.Max(0, Whole + entry.Rate) / Whole
+            : 0;
 
     public static IEnumerable<(Stat Stat, long Value)> Read(string attributes)
     {
@@ -71,7 +75,9 @@ public sealed class Sheet
         foreach ((Stat stat, long rate) in Read(rates)) AddRate(stat, rate);
     }
 
-    /// <summary>Adds what an occupation or a monster has by its row: <c>hp</c>, <c>attack</c>, <c>defence</c> and <c>speed</c>.</summary>
+    /// <summary>
+    /// Adds what an occupation or a monster has by its row: <c>hp</c>, <c>attack</c>, <c>defence</c> and <c>speed</c>.
+    /// </summary>
     public void AddBase(TableRow row)
     {
         Add(Stat.MaxHp, row.Long("hp"));

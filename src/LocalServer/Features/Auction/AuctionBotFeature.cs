@@ -1,8 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Bots keep the auction house stocked, and buy what players offer for no more than its worth (<c>q_DefaultPrice</c>). They never
-/// sell below it, so nothing is gained by selling their goods back to them.
+/// Bots keep the auction house stocked, and buy what players offer for no more than its worth (<c>q_DefaultPrice</c>).
+/// They never sell below it, so nothing is gained by selling their goods back to them.
 /// </summary>
 public sealed class AuctionBotFeature : Feature
 {
@@ -30,7 +30,9 @@ public sealed class AuctionBotFeature : Feature
         }
     }
 
-    /// <summary>Sees to one lot of everything that stacks, and to a few pieces in each category of equipment, seldom the best.</summary>
+    /// <summary>
+    /// Sees to one lot of everything that stacks, and to a few pieces in each category of equipment, seldom the best.
+    /// </summary>
     internal void Restock()
     {
         Character[] bots = [.. Roster.Bots];
@@ -41,7 +43,9 @@ public sealed class AuctionBotFeature : Feature
             .Where(row => row.Int("q_auctionType") != 0 && row.Int("q_DefaultPrice") > 0).GroupBy(row => row.Int("q_auctionType")))
         {
             TableRow[] missing = [.. category.Where(row => !stocked.Contains(row.Int("q_id")))];
-            int wanted = category.First().Int("s_overlay") > 1 ? missing.Length : PiecesPerCategory - (category.Count() - missing.Length);
+            int wanted = category.First().Int("s_overlay") > 1
+                ? missing.Length
+                : PiecesPerCategory - (category.Count() - missing.Length);
             foreach (TableRow row in missing.OrderBy(row => Dice.NextDouble() * Math.Pow(Rarity, row.Int("s_quality"))).Take(wanted))
             {
                 Offer(Dice.Pick(bots), row);

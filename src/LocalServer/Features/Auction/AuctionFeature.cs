@@ -114,7 +114,8 @@ public sealed partial class AuctionFeature : Feature
     {
         if (player.Character.Bag.Find(request.itemId) is not { } stack) return player.Refuse(ItemText.Gone);
         if (RangeOf(stack) is not { } range) return player.Refuse(AuctionText.NotTradable);
-        if (request.totalPrice < range.minPrice || request.totalPrice > range.maxPrice) return player.Refuse(AuctionText.PriceOutOfRange);
+        if (request.totalPrice < range.minPrice || request.totalPrice > range.maxPrice)
+            return player.Refuse(AuctionText.PriceOutOfRange);
         if (LotsOf(player).Count >= SlotsOf(player)) return player.Refuse(AuctionText.NoFreeSlot);
         if (Bag.Take(player, stack.Id, request.num) is not { } item) return player.Refuse(BagText.BadCount);
 
@@ -156,7 +157,8 @@ public sealed partial class AuctionFeature : Feature
     /// <summary>The prices at which any part of a stack may be put up; null when it can't be traded.</summary>
     private GoodsAttr? RangeOf(Item stack)
     {
-        if (stack.Bound || stack.ExpiresAt != 0 || Bag.RowOf(stack.ModelId) is not { } row || row.Int("q_auctionType") == 0) return null;
+        if (stack.Bound || stack.ExpiresAt != 0 || Bag.RowOf(stack.ModelId) is not { } row
+            || row.Int("q_auctionType") == 0) return null;
 
         long least = Math.Max(Lot.LeastFee + 1, row.Int("q_minPrice"));
         return new GoodsAttr
@@ -192,7 +194,9 @@ public sealed partial class AuctionFeature : Feature
         addonData = AddonsOf(lot.Item),
     };
 
-    /// <summary>An item's record has no room for the qualities of its random attributes, which give them their colours.</summary>
+    /// <summary>
+    /// An item's record has no room for the qualities of its random attributes, which give them their colours.
+    /// </summary>
     private AddonData? AddonsOf(Item item)
     {
         if (item.RandomAttributes == "" || Bag.RowOf(item.ModelId) is not { } row) return null;

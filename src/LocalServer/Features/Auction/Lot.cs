@@ -17,7 +17,8 @@ public sealed class Lot : IShelved
     public long ExpiresAt { get; init; }
 
     /// <summary>
-    /// What its buyers have paid so far. The fee is on that sum, so many small purchases cost the seller no more than one.
+    /// What its buyers have paid so far. The fee is on that sum, so many small purchases cost the seller
+    /// no more than one.
     /// </summary>
     public long Takings { get; set; }
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>What a player is shown of all kinds of battle, their points and dans, and the chests for the day's matches.</summary>
+/// <summary>
+/// What a player is shown of all kinds of battle, their points and dans, and the chests for the day's matches.
+/// </summary>
 public sealed class BattleListFeature : Feature
 {
     private const int RewardFlag = 350;
@@ -15,7 +17,8 @@ public sealed class BattleListFeature : Feature
     internal BattleRecord Note(Character character, int kind, Outcome outcome, int points)
     {
         BattleRecord record = character.RecordIn(kind);
-        record.Points = Math.Clamp(record.Points + points, 0, Tables["BattleGroundIntegralTemplate"].Max(dan => dan.Int("q_maxIntegral")));
+        record.Points = Math.Clamp(
+            record.Points + points, 0, Tables["BattleGroundIntegralTemplate"].Max(dan => dan.Int("q_maxIntegral")));
         if (outcome != Outcome.Won)
         {
             record.Streak = new();
@@ -29,7 +32,8 @@ public sealed class BattleListFeature : Feature
     }
 
     /// <summary>By the opening times in a kind's row. Without any it is always open.</summary>
-    internal bool IsOpen(TableRow kind) => LimitTime.IsOpen(kind.Text("q_startTime"), Calendar.WallClock, lead: 0, out _) == true;
+    internal bool IsOpen(TableRow kind) =>
+        LimitTime.IsOpen(kind.Text("q_startTime"), Calendar.WallClock, lead: 0, out _) == true;
 
     /// <summary>The character's row of <c>BattleGroundIntegralTemplate</c> in that kind.</summary>
     internal TableRow DanOf(Character character, int kind) =>
@@ -41,7 +45,8 @@ public sealed class BattleListFeature : Feature
         character.LadderRewardRank != 0
             || character.Battles.Keys.Any(kind => ChestsOf(character, kind).Any(chest => chest is { isOver: true, isGet: false })));
 
-    private IEnumerable<TableRow> ChestRows(int kind) => Tables["srv_BattleChest"].Where(row => row.Int("kind") == kind);
+    private IEnumerable<TableRow> ChestRows(int kind) =>
+        Tables["srv_BattleChest"].Where(row => row.Int("kind") == kind);
 
     private IEnumerable<BattleGroundRewards> ChestsOf(Character character, int kind) =>
         ChestRows(kind).Select(row => DescribeChest(character, row));
@@ -78,6 +83,23 @@ public sealed class BattleListFeature : Feature
             fight = character.Power,
         };
     }
+
+    /// <summary>What was earned on a day and not opened by midnight comes by mail.</summary>
+    [On]
+    private void OnDayBegan(DayBegan began)
+    {
+        foreach (Character character in Roster.All.Where(static character => character.Battles.Count > 0))
+        {
+            TableRow[] left = [.. Tables["srv_BattleChest"].Where(chest => IsLeft(character, chest, began.Before))];
+            foreach (TableRow chest in left) character.RecordIn(chest.Int("kind")).Chests[chest.Int("matches")] = began.Before;
+            Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(chest => Amount.Parse(chest.Text("reward")))]);
+        }
+    }
+
+    private static bool IsLeft(Character character, TableRow chest, int day) =>
+        character.Battles.GetValueOrDefault(chest.Int("kind")) is { } record
+        && record.Fought.On(day) >= chest.Int("matches")
+        && !record.Chests.HasOn(day, chest.Int("matches"));
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqBattleGroundInfoMessage request)

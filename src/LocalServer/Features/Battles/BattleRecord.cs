@@ -59,7 +59,8 @@ public sealed partial class Character
     /// <summary>For having declined or deserted, it is not matched until then.</summary>
     public long BarredUntil { get; set; }
 
-    public BattleRecord RecordIn(int kind) => Battles.TryGetValue(kind, out BattleRecord? known) ? known : Battles[kind] = new();
+    public BattleRecord RecordIn(int kind) =>
+        Battles.TryGetValue(kind, out BattleRecord? known) ? known : Battles[kind] = new();
 }
 
 /// <summary>A player has stayed to the end of a match, a ladder fight or a peak fight, and has been paid.</summary>

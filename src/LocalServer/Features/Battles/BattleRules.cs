@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// A fight of sides between players and bots: gathering, countdown, fight, and a while to read the result. It counts kills and deaths;
-/// a subclass says what they are worth, when it ends, and what the clients are told.
+/// A fight of sides between players and bots: gathering, countdown, fight, and a while to read the result. It counts
+/// kills and deaths; a subclass says what they are worth, when it ends, and what the clients are told.
 /// </summary>
 public abstract class BattleRules : SidesRules
 {
@@ -30,12 +30,16 @@ public abstract class BattleRules : SidesRules
 
     public override bool KeepsTheDead => true;
 
-    /// <summary>Or whoever fights automatically would wait at its base, after each death too, until an enemy comes by.</summary>
+    /// <summary>
+    /// Or whoever fights automatically would wait at its base, after each death too, until an enemy comes by.
+    /// </summary>
     public override bool IsOpenToView => true;
 
     public virtual bool AllowsMedicine => true;
 
-    /// <summary>The exposure of those who fight hand to hand. In a crowd they stand in everybody's reach, and would fall most.</summary>
+    /// <summary>
+    /// The exposure of those who fight hand to hand. In a crowd they stand in everybody's reach, and would fall most.
+    /// </summary>
     protected virtual double CloseExposure => 1;
 
     /// <summary>On the clients' clock, as is <see cref="EndsAt"/>. Both are known from the countdown on.</summary>
@@ -54,7 +58,8 @@ public abstract class BattleRules : SidesRules
     protected override Random Dice => Server.Get<StrangerFeature>().Dice;
 
     /// <summary>Null for one who is not in it, or no longer.</summary>
-    public Combatant? CombatantOf(Fighter? fighter) => _combatants.Find(combatant => combatant.Role == fighter && !combatant.HasLeft);
+    public Combatant? CombatantOf(Fighter? fighter) =>
+        _combatants.Find(combatant => combatant.Role == fighter && !combatant.HasLeft);
 
     /// <summary>Brings a role in, whole, at any time before the end.</summary>
     public Combatant Join(Role role, int side)
@@ -132,7 +137,8 @@ public abstract class BattleRules : SidesRules
     protected override Brain BrainOf(Bot bot) => new SkirmishBrain(WholeField);
 
     /// <summary>
-    /// Tells a client all that it needs: when the countdown starts, and after each later load, which may be after the end.
+    /// Tells a client all that it needs: when the countdown starts, and after each later load, which may
+    /// be after the end.
     /// </summary>
     protected abstract void SendState(Player player);
 
@@ -157,7 +163,9 @@ public abstract class BattleRules : SidesRules
         challengeEndTime = EndsAt,
     };
 
-    /// <summary>Sends a result to those who can show it now. <see cref="SendState"/> is to repeat it for the others.</summary>
+    /// <summary>
+    /// Sends a result to those who can show it now. <see cref="SendState"/> is to repeat it for the others.
+    /// </summary>
     protected void Show(IMessage result)
     {
         foreach (Player player in Line.Players.Where(player => player.HasLoadedMap)) player.Send(result);
@@ -175,7 +183,8 @@ public abstract class BattleRules : SidesRules
         long countdown = Countdown == 0 ? 0 : Countdown + Calendar.Second / 4;
         BeginsAt = Server.Now + countdown;
         Begin(Phase.Countdown, countdown);
-        foreach (Player player in Line.Players.Where(player => CombatantOf(player) is { IsReady: true })) SendState(player);
+        foreach (Player player in Line.Players.Where(player => CombatantOf(player) is { IsReady: true }))
+            SendState(player);
     }
 
     private void Restore(Role role)

@@ -1,7 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// A season is a month. Its end pays those who have fought in it by mail, and takes all points away. The ladder's order stays.
+/// A season is a month. Its end pays those who have fought in it by mail, and takes all points away. The
+/// ladder's order stays.
 /// </summary>
 public sealed class BattleSeasonFeature : Feature
 {

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>One player against one bot, to the first fall. The challenger who runs out of time, or away, has lost.</summary>
+/// <summary>
+/// One player against one bot, to the first fall. The challenger who runs out of time, or away, has lost.
+/// </summary>
 /// <param name="row">Of <c>HighladderTemplate</c>.</param>
 public abstract class DuelRules(TableRow row) : BattleRules
 {

@@ -5,7 +5,9 @@ namespace Kel.LocalServer;
 /// <summary>What the match button offers, by the numbers that clients know.</summary>
 public enum MatchButton { Join = 1, Barred = 2, Leave = 3, Closed = 4 }
 
-/// <summary>The queue and the ready check of the matched battlegrounds. What follows is <see cref="MatchRules"/>.</summary>
+/// <summary>
+/// The queue and the ready check of the matched battlegrounds. What follows is <see cref="MatchRules"/>.
+/// </summary>
 public sealed class MatchFeature : Feature
 {
     /// <summary>For declining, silence or deserting.</summary>
@@ -71,12 +73,15 @@ public sealed class MatchFeature : Feature
         });
 
     private Enum? Refusal(Player player, MatchKind kind) =>
-        player.Line?.Rules is not null ? DungeonText.Busy : Server.Get<DungeonFeature>().Refusal(player, kind.Dungeon.Id);
+        player.Line?.Rules is not null
+            ? DungeonText.Busy
+            : Server.Get<DungeonFeature>().Refusal(player, kind.Dungeon.Id);
 
     private bool CanGo(Player player, MatchKind kind) => player.Session is not null && MayGo(player, kind);
 
     // Dying in the open costs nobody their place: they rise on the way in. Nor does a connection that is soon back.
-    private bool MayGo(Player player, MatchKind kind) => player.Line is not null && Refusal(player, kind) is null or TravelText.Dead;
+    private bool MayGo(Player player, MatchKind kind) =>
+        player.Line is not null && Refusal(player, kind) is null or TravelText.Dead;
 
     private Check? CheckOf(Player player) => _checks.Find(check => check.Roles.Contains(player));
 
@@ -110,7 +115,9 @@ public sealed class MatchFeature : Feature
             Server.Uptime + kind.ReadyTime + Grace));
     }
 
-    /// <summary>Team mates stand together, unless neither side has room for them all. The strongest choose first.</summary>
+    /// <summary>
+    /// Team mates stand together, unless neither side has room for them all. The strongest choose first.
+    /// </summary>
     private static List<Role>[] Divide(IEnumerable<Player> players, int size)
     {
         List<Role>[] sides = [[], []];
@@ -208,7 +215,8 @@ public sealed class MatchFeature : Feature
     {
         if (CheckOf(player) is not null) player.Tell(BattleText.MatchWaits);
         else if (request.mappingState != Joins) Dequeue(player);
-        else if (Kinds.FirstOrDefault(kind => kind.Size == request.battleGroundModelId) is not { } kind) player.Tell(BattleText.Unknown);
+        else if (Kinds.FirstOrDefault(kind => kind.Size == request.battleGroundModelId) is not { } kind)
+            player.Tell(BattleText.Unknown);
         else if (Refusal(player, kind) is { } refusal) player.Tell(refusal);
         else if (ButtonOf(player, kind) == MatchButton.Closed) player.Tell(BattleText.Closed);
         else if (ButtonOf(player, kind) == MatchButton.Barred)
@@ -251,7 +259,8 @@ public sealed class MatchFeature : Feature
             else CallOff(check, [player]);
         }
 
-        // The player's client may still show the queue, or a check that is over. One that has started anew doesn't know who is on its side.
+        // The player's client may still show the queue, or a check that is over. One that has started
+        // anew doesn't know who is on its side.
         if (entered.Reconnected && CheckOf(player) is null) Dequeue(player);
         else _queue.RemoveAll(entry => entry.Player == player);
         if (!entered.Reconnected && player.Line?.Rules is MatchRules) World.LeaveInstance(player);

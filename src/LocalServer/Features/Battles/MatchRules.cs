@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>A matched battleground: the side that first has so many kills wins, or the one that leads when the time is up.</summary>
+/// <summary>
+/// A matched battleground: the side that first has so many kills wins, or the one that leads when the time is up.
+/// </summary>
 public sealed class MatchRules(MatchKind kind) : BattleRules
 {
     private const int PointsPerKill = 10;
@@ -37,14 +39,16 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
     }
 
     /// <summary>
-    /// A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match again starts it.
+    /// A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match
+    /// again starts it.
     /// </summary>
     internal void OnRisen(Player player)
     {
         if (AllowsFighting) SendState(player);
     }
 
-    protected override Vector3 BaseOf(int side) => Line.Map.Points.First(point => point.Id == FirstBase + side % 2).Position;
+    protected override Vector3 BaseOf(int side) =>
+        Line.Map.Points.First(point => point.Id == FirstBase + side % 2).Position;
 
     protected override void SendState(Player player)
     {
@@ -127,7 +131,8 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
         Amount[] reward = [.. kind.RewardFor(outcome)
             .Select(amount => amount.ItemId == ItemIds.Exploit ? amount with { Count = Math.Min(amount.Count, room) } : amount)
             .Where(amount => amount.Count > 0)];
-        record.Exploit.Add(calendar, reward.Where(amount => amount.ItemId == ItemIds.Exploit).Sum(amount => amount.Count));
+        record.Exploit.Add(
+            calendar, reward.Where(amount => amount.ItemId == ItemIds.Exploit).Sum(amount => amount.Count));
         if (reward.Length > 0) Bag.Give(player, reward, Reason.Battle);
 
         long wins = Server.Get<MatchFeature>().Kinds.Sum(any => player.Character.Battles.GetValueOrDefault(any.Size)?.Wins ?? 0);

@@ -7,18 +7,25 @@ namespace Kel.LocalServer;
 public sealed class PeakFightFeature : Feature
 {
     private const int EqualWithinPercent = 20;
+    private const int EqualWithinLevels = 5;
 
     [Handles(SessionState.InWorld)]
     private void OnFight(Player player, ReqPeakFightMessage request) =>
         new PeakFight(Tables["HighladderTemplate"].Find("q_id", BattleKind.Peak)!.Value).TryBegin(
             Server, player, () => OpponentFor(player));
 
-    /// <summary>The double of another player of about that power, if there is one.</summary>
+    /// <summary>
+    /// The double of another player of about that power, if there is one. Its level counts too, or whoever lays down the weapons before
+    /// asking would get a beginner.
+    /// </summary>
     private Bot OpponentFor(Character character)
     {
         StrangerFeature strangers = Server.Get<StrangerFeature>();
         Character[] equals = [.. Roster.All.Where(other =>
-            other != character && !other.IsBot && Math.Abs(other.Power - character.Power) * 100 <= character.Power * EqualWithinPercent)];
+            other != character
+            && !other.IsBot
+            && Math.Abs(other.Level - character.Level) <= EqualWithinLevels
+            && Math.Abs(other.Power - character.Power) * 100 <= character.Power * EqualWithinPercent)];
         return equals.Length > 0 ? strangers.MakeDouble(Dice.Pick(equals)) : strangers.Make(character.Level);
     }
 

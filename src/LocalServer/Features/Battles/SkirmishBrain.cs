@@ -1,7 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Goes for the nearest enemy, and turns to one who comes much nearer, so that it never runs through a crowd after somebody.
+/// Goes for the nearest enemy, and turns to one who comes much nearer, so that it never runs through a
+/// crowd after somebody.
 /// </summary>
 /// <param name="sight">How far it looks.</param>
 public sealed class SkirmishBrain(float sight) : FightingBrain
@@ -35,6 +36,7 @@ public sealed class SkirmishBrain(float sight) : FightingBrain
         if (_enemy is null || server.Uptime < _pausesUntil) return;
 
         Fight(self, _enemy, server);
-        if (GotOnAt == server.Uptime) _pausesUntil = self.StiffUntil + (_pause ??= dice.Next(QuickestPause, SlowestPause));
+        if (GotOnAt == server.Uptime)
+            _pausesUntil = self.StiffUntil + (_pause ??= dice.Next(QuickestPause, SlowestPause));
     }
 }

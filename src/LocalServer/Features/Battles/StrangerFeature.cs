@@ -17,7 +17,8 @@ public sealed class StrangerFeature : Feature
     private int _made;
 
     /// <summary>
-    /// Somebody from elsewhere, as strong as is expected at that level. Names go round <c>srv_Stranger</c>, so a battle has none twice.
+    /// Somebody from elsewhere, as strong as is expected at that level. Names go round
+    /// <c>srv_Stranger</c>, so a battle has none twice.
     /// </summary>
     public Bot Make(int level, int camp = 0)
     {
@@ -38,7 +39,9 @@ public sealed class StrangerFeature : Feature
         });
     }
 
-    /// <summary>Fights in a character's place, with its id, look, strength and skills, whether that is away or busy elsewhere.</summary>
+    /// <summary>
+    /// Fights in a character's place, with its id, look, strength and skills, whether that is away or busy elsewhere.
+    /// </summary>
     public Bot MakeDouble(Character original) => Embody(original, new Character
     {
         Id = original.Id,
@@ -53,5 +56,6 @@ public sealed class StrangerFeature : Feature
         SkillLevels = new(original.SkillLevels),
     });
 
-    private Bot Embody(Character model, Character character) => Attributes.Embody(new Bot(Server, character, Roster.Snap(model).weaponId));
+    private Bot Embody(Character model, Character character) =>
+        Attributes.Embody(new Bot(Server, character, Roster.Snap(model).weaponId));
 }

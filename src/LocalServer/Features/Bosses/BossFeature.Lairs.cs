@@ -22,7 +22,8 @@ public sealed partial class BossFeature
 
         foreach (Monster monster in line.Entities.OfType<Monster>().ToList())
         {
-            if (_bosses.Find(boss => boss.MonsterId == monster.ModelId && boss.MapId == line.Map.Id) is not { } boss) continue;
+            if (_bosses.Find(boss => boss.MonsterId == monster.ModelId && boss.MapId == line.Map.Id) is not { } boss)
+                continue;
 
             var lair = new Lair(boss, line, monster);
             _lairs.Add(lair);
@@ -47,12 +48,14 @@ public sealed partial class BossFeature
             return;
         }
 
-        if (Tables["srv_BossHelp"].Find("id", monster.ModelId) is not { } call || monster.Hp * 100 > monster.MaxHp * call.Int("health"))
+        if (Tables["srv_BossHelp"].Find("id", monster.ModelId) is not { } call
+            || monster.Hp * 100 > monster.MaxHp * call.Int("health"))
             return;
 
         for (int i = 0; i < call.Int("count"); i++)
         {
-            Vector3 place = lair.Line.Map.GroundNear(Dice.PointAround(monster.Position, HelperSpread), monster.Position);
+            Vector3 place = lair.Line.Map.GroundNear(
+                Dice.PointAround(monster.Position, HelperSpread), monster.Position);
             Monster helper = World.MakeMonster(call.Int("helper"), place)!;
             helper.Hatred[attacker] = 0;
             lair.Helpers.Add(helper);
@@ -94,8 +97,8 @@ public sealed partial class BossFeature
     }
 
     /// <summary>
-    /// Who has wounded it and is there; the owner, even if it has slipped away in this very moment; and the owner's team, which shares
-    /// the experience and the roll whether it has struck or healed.
+    /// Who has wounded it and is there; the owner, even if it has slipped away in this very moment; and the owner's
+    /// team, which shares the experience and the roll whether it has struck or healed.
     /// </summary>
     private List<Player> SlayersOf(Lair lair, Monster boss, Player? owner) =>
     [
@@ -119,7 +122,8 @@ public sealed partial class BossFeature
         foreach (Lair lair in _lairs)
         {
             if (lair.Dweller is { IsReturning: true }) Dismiss(lair);
-            if (lair.Grave is { } grave && grave.GoneAt > Server.Now + HeraldLead && IsAwaited(lair)) Hasten(lair, grave);
+            if (lair.Grave is { } grave && grave.GoneAt > Server.Now + HeraldLead && IsAwaited(lair))
+                Hasten(lair, grave);
         }
     }
 

@@ -101,7 +101,8 @@ public sealed partial class BossFeature
     private bool TryUseEntry(Player player, Boss boss)
     {
         int vip = player.Character.VipLevel;
-        if (player.Character.BossEntries.Today(Calendar) >= boss.EntriesAt(vip)) return player.Refuse(BossText.NoEntriesLeft);
+        if (player.Character.BossEntries.Today(Calendar) >= boss.EntriesAt(vip))
+            return player.Refuse(BossText.NoEntriesLeft);
 
         // A client asks before tickets are spent only from the first VIP level on.
         if (vip < boss.Vip && (vip == 0 || boss.Tickets.Length == 0)) return player.Refuse(BossText.NeedsVip, boss.Vip);

@@ -1,7 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// A map of the frost hollow. Who has reached the day's limit, or slain a boss of its own, has a moment to gather the spoils.
+/// A map of the frost hollow. Who has reached the day's limit, or slain a boss of its own, has a moment
+/// to gather the spoils.
 /// </summary>
 /// <param name="boss">Any that lives there: they share their limit.</param>
 internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
@@ -15,7 +16,8 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
 
     public override bool AdmitsFollowers => boss.Limit != BossLimit.Entries;
 
-    public override void OnLoaded(Player player) => bosses.SendCounts(player, boss, _leavesAt.GetValueOrDefault(player));
+    public override void OnLoaded(Player player) =>
+        bosses.SendCounts(player, boss, _leavesAt.GetValueOrDefault(player));
 
     public override void OnKilled(Killed killed) =>
         _isCleared |= boss.Limit == BossLimit.Entries && killed.Victim is Monster { IsBoss: true };
@@ -28,7 +30,8 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
         for (int i = Line.Players.Count - 1; i >= 0; i--)
         {
             Player player = Line.Players[i];
-            if (boss.Limit == BossLimit.Anger && player.HasLoadedMap) bosses.Provoke(player, boss, GameServer.TickMilliseconds);
+            if (boss.Limit == BossLimit.Anger && player.HasLoadedMap)
+                bosses.Provoke(player, boss, GameServer.TickMilliseconds);
             if (_leavesAt.TryGetValue(player, out long moment))
             {
                 if (Server.Now >= moment) World.LeaveInstance(player);

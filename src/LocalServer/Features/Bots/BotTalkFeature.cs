@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What the bots say in the world channel: of what has just happened, in answer to a greeting, or just so. <c>srv_BotTalk</c> tells
-/// which line suits whom.
+/// What the bots say in the world channel: of what has just happened, in answer to a greeting, or just so.
+/// <c>srv_BotTalk</c> tells which line suits whom.
 /// </summary>
 public sealed class BotTalkFeature : Feature
 {
@@ -47,7 +47,8 @@ public sealed class BotTalkFeature : Feature
     [On]
     private void OnActivityOpened(ActivityOpened opened)
     {
-        if (Server.Players.Any(player => player.Level >= opened.Level)) Remark(ActivityOpened, opened.Level, opened.Name);
+        if (Server.Players.Any(player => player.Level >= opened.Level))
+            Remark(ActivityOpened, opened.Level, opened.Name);
     }
 
     [On]
@@ -70,7 +71,8 @@ public sealed class BotTalkFeature : Feature
         _next = Server.After(Dice.Next(QuickestRemark, SlowestRemark), () => Talk(occasion, leastLevel, words));
     }
 
-    private void BeSilent() => _next = Server.After(Dice.Next(ShortestSilence, LongestSilence), () => Talk("", leastLevel: 0, []));
+    private void BeSilent() =>
+        _next = Server.After(Dice.Next(ShortestSilence, LongestSilence), () => Talk("", leastLevel: 0, []));
 
     private void Talk(string occasion, int leastLevel, string[] words)
     {

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A bot with nothing to do: it strolls from one haunt to another, and now and then leaves by a door.</summary>
+/// <summary>
+/// A bot with nothing to do: it strolls from one haunt to another, and now and then leaves by a door.
+/// </summary>
 /// <param name="spread">How far from a haunt it stops.</param>
 /// <param name="exits">The doors that it may leave by.</param>
 public sealed class StrollingBrain(Random dice, IReadOnlyList<Vector3> haunts, float spread, IReadOnlyList<Vector3> exits) : Brain

@@ -67,7 +67,8 @@ public sealed class CampFeature : Feature
         if (last.Week == Calendar.Week) return last;
 
         character.CampWeek = new CampWeek { Week = Calendar.Week };
-        if (last is { Kills: >= WeeklyKills, HasTakenGift: false }) Server.Get<MailFeature>().SendUnclaimed(character, [GiftItem]);
+        if (last is { Kills: >= WeeklyKills, HasTakenGift: false })
+            Server.Get<MailFeature>().SendUnclaimed(character, [GiftItem]);
         return character.CampWeek;
     }
 
@@ -79,7 +80,8 @@ public sealed class CampFeature : Feature
             _ => GiftState.NotYet,
         };
 
-    private void LightDot(Character character) => character.SetRedPoint(GiftFlag, GiftOf(character) == GiftState.CanBeTaken);
+    private void LightDot(Character character) =>
+        character.SetRedPoint(GiftFlag, GiftOf(character) == GiftState.CanBeTaken);
 
     [Handles(SessionState.Playing)]
     private void OnChoice(Player player, ReqFactionChoiceMessage request)
@@ -101,7 +103,8 @@ public sealed class CampFeature : Feature
         if (character.Faction != 0)
         {
             if (WeekOf(character).HasChangedCamp) return player.Refuse(CampText.ChangedThisWeek);
-            if (player.IsFighting || player.Line is not { Rules: null, Map.Type: 0 }) return player.Refuse(CampText.NotHere);
+            if (player.IsFighting || player.Line is not { Rules: null, Map.Type: 0 })
+                return player.Refuse(CampText.NotHere);
 
             WeekOf(character).HasChangedCamp = true;
         }

@@ -48,13 +48,17 @@ public sealed partial class ChatFeature : Feature
     {
         foreach (Player listener in audience)
         {
-            if (line.playerSnap is not { } sender || !listener.Character.BlackList.Contains(sender.id)) listener.Send(line);
+            if (line.playerSnap is not { } sender || !listener.Character.BlackList.Contains(sender.id))
+                listener.Send(line);
         }
     }
 
-    internal static string Printable(string text) => string.Concat(text.Where(static character => !char.IsControl(character)));
+    internal static string Printable(string text) =>
+        string.Concat(text.Where(static character => !char.IsControl(character)));
 
-    /// <summary>A client turns a number in braces into an item link, and one in angle brackets into a text of the game.</summary>
+    /// <summary>
+    /// A client turns a number in braces into an item link, and one in angle brackets into a text of the game.
+    /// </summary>
     internal static string WithoutReferences(string text) =>
         Reference().Replace(text, static match => match.Value[0] == '{' ? $"｛{match.Value[1..^1]}｝" : $"＜{match.Value[1..^1]}＞");
 
@@ -69,7 +73,8 @@ public sealed partial class ChatFeature : Feature
         if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
         else if (player.ChatSilenceEndsAt - Server.Uptime > (LinesAtOnce - 1) * SilencePerLine) player.Tell(ChatText.ChatTooFast);
         else if (Audience(player, request.chatType) is not { } audience) player.Tell(ChatText.ChannelClosed);
-        else if (request.chatType != Protos_ChatType.LABA || Bag.TryPay(player, HornPrice())) Say(player, request, audience);
+        else if (request.chatType != Protos_ChatType.LABA || Bag.TryPay(player, HornPrice()))
+            Say(player, request, audience);
     }
 
     private void Say(Player player, Chat_ReqChatMessage request, IEnumerable<Player> audience)

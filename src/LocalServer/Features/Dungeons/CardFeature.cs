@@ -17,7 +17,9 @@ public sealed record CardDraw(long Id, int Count, List<Amount> Covered)
     internal int Turned => Count - Covered.Count;
 }
 
-/// <summary>The draw after a win. The first card is free, and is given unseen to whoever leaves without turning it.</summary>
+/// <summary>
+/// The draw after a win. The first card is free, and is given unseen to whoever leaves without turning it.
+/// </summary>
 public sealed class CardFeature : Feature
 {
     private const int Turn = 0;

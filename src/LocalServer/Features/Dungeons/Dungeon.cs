@@ -142,10 +142,12 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
         [.. rows.SelectMany(wave => Amount.Parse(wave.Text("reward")))],
         rows.First().Text("gate") == "" ? null : rows.First().Point("gate")))];
 
-    public int StarsAfter(long milliseconds) => MostStars - _starSeconds.Count(seconds => milliseconds > seconds * 1000L);
+    public int StarsAfter(long milliseconds) =>
+        MostStars - _starSeconds.Count(seconds => milliseconds > seconds * 1000L);
 
     /// <summary>How long a run may take for so many stars.</summary>
-    public long TimeFor(int stars) => MostStars - stars < _starSeconds.Length ? _starSeconds[MostStars - stars] * 1000L : TimeLimit;
+    public long TimeFor(int stars) =>
+        MostStars - stars < _starSeconds.Length ? _starSeconds[MostStars - stars] * 1000L : TimeLimit;
 }
 
 /// <summary>How a character stands with one dungeon.</summary>

@@ -12,8 +12,8 @@ public sealed partial class DungeonFeature
     private const int SweptResult = 1;
 
     /// <summary>
-    /// The red dot of a list is lit while the player can enter one of its dungeons and the day's calendar still counts that; that of the
-    /// button while any is. Further entries are for those who like, and would keep it lit all day.
+    /// The red dot of a list is lit while the player can enter one of its dungeons and the day's calendar still counts
+    /// that; that of the button while any is. Further entries are for those who like, and would keep it lit all day.
     /// </summary>
     private const int AnyListFlag = 280;
     private const int TowerFlag = 285;
@@ -55,7 +55,8 @@ public sealed partial class DungeonFeature
         dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
 
     private static bool IsUnlocked(Character character, Dungeon dungeon) =>
-        character.Level >= dungeon.Level && (dungeon.After == 0 || character.Dungeons.GetValueOrDefault(dungeon.After)?.Stars > 0);
+        character.Level >= dungeon.Level
+            && (dungeon.After == 0 || character.Dungeons.GetValueOrDefault(dungeon.After)?.Stars > 0);
 
     private InstanceInfo Describe(Character character, Dungeon dungeon)
     {
@@ -129,7 +130,8 @@ public sealed partial class DungeonFeature
                 && (dungeon.Cost.Length == 0 || Bag.CanPay(character, dungeon.Cost))
                 && calendar.StillCounts(new Deed(character, Goal.Dungeon, dungeon.Id))),
         ];
-        for (int tab = 1; tab <= LastTab; tab++) character.SetRedPoint(AnyListFlag + tab, open.Any(dungeon => dungeon.List == tab));
+        for (int tab = 1; tab <= LastTab; tab++)
+            character.SetRedPoint(AnyListFlag + tab, open.Any(dungeon => dungeon.List == tab));
         character.SetRedPoint(AnyListFlag, open.Any(dungeon => dungeon.List is > Unlisted and <= LastTab));
         LightTower(character);
     }
@@ -150,7 +152,7 @@ public sealed partial class DungeonFeature
     [On]
     private void OnEntering(Entering entering) => LightDots(entering.Player);
 
-    // No window asks for these, but the realm's shows how long a trial rests.
+    // No window asks for these.
     [On]
     private void OnEntered(Entered entered) => SendList(entered.Player, Unlisted);
 
@@ -177,7 +179,8 @@ public sealed partial class DungeonFeature
     private void OnBuyEntry(Player player, ReqBuyInstanceCountMessage request)
     {
         if (Find(request.modelID) is not { } dungeon) player.Tell(DungeonText.Unknown);
-        else if (!IsUnlocked(player, dungeon)) player.Tell(player.Level < dungeon.Level ? DungeonText.LevelTooLow : DungeonText.Locked);
+        else if (!IsUnlocked(player, dungeon))
+            player.Tell(player.Level < dungeon.Level ? DungeonText.LevelTooLow : DungeonText.Locked);
         else if (dungeon.Kind == DungeonKind.Couple && player.Character.Spouse is not { IsOnline: true })
         {
             player.Tell(MarriageText.NeedsSpouse);

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The way into a dungeon, and what the client says from inside. What goes on there is a <see cref="DungeonRun"/>.</summary>
+/// <summary>
+/// The way into a dungeon, and what the client says from inside. What goes on there is a <see cref="DungeonRun"/>.
+/// </summary>
 public sealed partial class DungeonFeature : Feature
 {
     private const int EntranceFunction = 1520;
@@ -41,7 +43,9 @@ public sealed partial class DungeonFeature : Feature
         return Server.Get<TravelFeature>().Hindrance(player);
     }
 
-    /// <summary>Takes all of the party in, each for its own entry, or nobody: then it tells them why, and returns null.</summary>
+    /// <summary>
+    /// Takes all of the party in, each for its own entry, or nobody: then it tells them why, and returns null.
+    /// </summary>
     /// <param name="run">A new one, for a kind with rules of its own.</param>
     public DungeonRun? Enter(int dungeonId, IReadOnlyList<Role> party, DungeonRun? run = null)
     {
@@ -136,7 +140,8 @@ public sealed partial class DungeonFeature : Feature
     {
         Player player = call.Player;
         Dungeon[] group = [.. All.Where(dungeon => dungeon.Id / 10 == call.Value)];
-        if (Refusal(player, group[0].Id) is { } refusal && Array.TrueForAll(group, dungeon => Refusal(player, dungeon.Id) is not null))
+        if (Refusal(player, group[0].Id) is { } refusal
+            && Array.TrueForAll(group, dungeon => Refusal(player, dungeon.Id) is not null))
             return player.Refuse(refusal);
 
         NpcChoice[] choices = [.. group.Select(dungeon => new NpcChoice(

@@ -9,7 +9,8 @@ public partial class DungeonRun
     private const int StageEnded = 7;
 
     /// <summary>
-    /// The objective as a quest. Without one the tracker shows only the time, and the client leads nobody to the monsters.
+    /// The objective as a quest. Without one the tracker shows only the time, and the client leads nobody
+    /// to the monsters.
     /// </summary>
     protected virtual TaskRecord? RecordFor(Player player)
     {

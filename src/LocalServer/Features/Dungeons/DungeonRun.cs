@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// One party's way through a dungeon: stage by stage and wave by wave to the result. A kind with rules of its own derives from it,
-/// and hands a new one to <see cref="DungeonFeature.Enter"/>.
+/// One party's way through a dungeon: stage by stage and wave by wave to the result. A kind with rules of its own
+/// derives from it, and hands a new one to <see cref="DungeonFeature.Enter"/>.
 /// </summary>
 public partial class DungeonRun : InstanceRules
 {
@@ -140,7 +140,9 @@ public partial class DungeonRun : InstanceRules
     /// <summary>Why these can't go in together, beyond their number.</summary>
     public virtual Enum? Objection(IEnumerable<Character> party) => null;
 
-    /// <summary>The answer to <see cref="ResXianYuanCardListMessage"/>, which need not name a card that was offered.</summary>
+    /// <summary>
+    /// The answer to <see cref="ResXianYuanCardListMessage"/>, which need not name a card that was offered.
+    /// </summary>
     public virtual void OnPictureChosen(Player player, int card) { }
 
     internal void Prepare(Dungeon dungeon, IReadOnlyList<Role> party)

@@ -30,7 +30,8 @@ internal sealed class HeroRun : DungeonRun
             return;
         }
 
-        if (Line.Players.All(member => _chosen.ContainsKey(member.Id))) Server.After(ChoiceShownFor, () => Finish(won: true));
+        if (Line.Players.All(member => _chosen.ContainsKey(member.Id)))
+            Server.After(ChoiceShownFor, () => Finish(won: true));
     }
 
     protected override long OnCleared()

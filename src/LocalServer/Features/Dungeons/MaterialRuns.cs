@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>A dungeon whose monsters give half as much experience again, and more to those who buy inspiration.</summary>
+/// <summary>
+/// A dungeon whose monsters give half as much experience again, and more to those who buy inspiration.
+/// </summary>
 internal sealed class ExpRun : DungeonRun
 {
     private const int ForGems = 1;
@@ -19,7 +21,8 @@ internal sealed class ExpRun : DungeonRun
     {
         (int levels, int forMoney) = _inspired.GetValueOrDefault(player.Id);
         if (costType is not (ForGems or ForMoney)) player.Tell(DungeonText.NoInspiringHere);
-        else if (Server.Tables["ExpinspireTemplate"].Find("q_id", levels + 1) is not { } next) player.Tell(DungeonText.FullyInspired);
+        else if (Server.Tables["ExpinspireTemplate"].Find("q_id", levels + 1) is not { } next)
+            player.Tell(DungeonText.FullyInspired);
         else if (costType == ForMoney && forMoney >= MostForMoney) player.Tell(DungeonText.NoMoreForMoney);
         else if (Bag.TryPay(player, Amount.Parse(next.Text(costType == ForMoney ? "q_cost1" : "q_cost2"))))
         {
@@ -67,7 +70,8 @@ internal sealed class MoneyRun : DungeonRun
 }
 
 /// <summary>
-/// The tracker shows how many monsters have yet to appear, and how many stand, by subtracting the deaths that it has seen.
+/// The tracker shows how many monsters have yet to appear, and how many stand, by subtracting the deaths
+/// that it has seen.
 /// </summary>
 internal sealed class SiegeRun : DungeonRun
 {

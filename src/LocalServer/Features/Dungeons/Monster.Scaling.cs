@@ -4,7 +4,9 @@ public sealed partial class Monster
 {
     private const int LastLevelOfLongerFights = 14;
 
-    /// <summary>Makes a fresh monster what its kind would be at another level, by the rules at the head of <c>srv_Monster</c>.</summary>
+    /// <summary>
+    /// Makes a fresh monster what its kind would be at another level, by the rules at the head of <c>srv_Monster</c>.
+    /// </summary>
     /// <param name="roles">The table <c>srv_Role</c>.</param>
     public void Outgrow(PackedTable roles, int level, int hpPercent = 100, int attackPercent = 100)
     {
@@ -27,7 +29,9 @@ public sealed partial class Monster
         Exp = Scaled("exp", at => 10 + 4 * at);
         Money = Scaled("money", at => 5 + at);
 
-        double Expected(int at, string column) => roles.Find("level", at)!.Value.Int(column) * Damage.ExpectedStrength(at);
-        long Scaled(string column, Func<int, double> measure) => (long)Math.Round(own.Long(column) * measure(level) / measure(from));
+        double Expected(int at, string column) =>
+            roles.Find("level", at)!.Value.Int(column) * Damage.ExpectedStrength(at);
+        long Scaled(string column, Func<int, double> measure) =>
+            (long)Math.Round(own.Long(column) * measure(level) / measure(from));
     }
 }

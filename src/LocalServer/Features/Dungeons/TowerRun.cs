@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Floor after floor, until the party falls, the time is up or the top is reached. One floor makes it a win.</summary>
+/// <summary>
+/// Floor after floor, until the party falls, the time is up or the top is reached. One floor makes it a win.
+/// </summary>
 [RunsDungeon(DungeonKind.Tower)]
 internal sealed class TowerRun : DungeonRun
 {

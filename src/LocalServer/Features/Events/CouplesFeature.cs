@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Ranks married couples, and rivals from elsewhere, by the intimacy that they gain in the round. Enough of it brings a gift, and the
-/// first places a title.
+/// Ranks married couples, and rivals from elsewhere, by the intimacy that they gain in the round. Enough of it
+/// brings a gift, and the first places a title.
 /// </summary>
 public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.Carnival, type: 2)
 {

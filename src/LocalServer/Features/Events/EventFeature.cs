@@ -7,7 +7,9 @@ public sealed record RoundClosed(TimedEvent Event, long Round) : IHappening;
 
 public sealed partial class Player
 {
-    /// <summary>The round that each page of its windows has last shown, by the page's kind and, for a race, its group.</summary>
+    /// <summary>
+    /// The round that each page of its windows has last shown, by the page's kind and, for a race, its group.
+    /// </summary>
     internal Dictionary<(EventKind Kind, int Group), long> SeenRounds { get; } = [];
 }
 
@@ -27,14 +29,16 @@ public sealed class EventFeature : Feature
 
     private readonly HashSet<Character> _changed = [];
 
-    public IReadOnlyList<TimedEvent> All => field ??= [.. Tables["srv_Event"].Select(row => new TimedEvent(row, Calendar))];
+    public IReadOnlyList<TimedEvent> All =>
+        field ??= [.. Tables["srv_Event"].Select(row => new TimedEvent(row, Calendar))];
 
     private EventPage[] Pages => field ??= [.. Server.Features.OfType<EventPage>()];
 
     public IEnumerable<TimedEvent> Running(EventKind kind) => All.Where(timed => timed.Kind == kind && timed.IsOpen);
 
     /// <summary>The one of that kind which runs now, if the character is far enough on to have its window.</summary>
-    public TimedEvent? RunningFor(Character character, EventKind kind) => Admits(character, kind) ? Running(kind).FirstOrDefault() : null;
+    public TimedEvent? RunningFor(Character character, EventKind kind) =>
+        Admits(character, kind) ? Running(kind).FirstOrDefault() : null;
 
     public bool Admits(Character character, EventKind kind) => !character.IsBot
         && character.Level >= Server.OpeningLevel(Array.Find(Entrances, way => way.Kinds.Contains(kind))!.Function);
@@ -46,8 +50,8 @@ public sealed class EventFeature : Feature
     }
 
     /// <summary>
-    /// Whether a claim may go on; if not, the player is told. A request does not say which round it means, and one round follows another
-    /// at midnight: nobody is to pay for what the open window does not show.
+    /// Whether a claim may go on; if not, the player is told. A request does not say which round it means, and one
+    /// round follows another at midnight: nobody is to pay for what the open window does not show.
     /// </summary>
     internal bool MayClaim(Player player, EventKind kind, TimedEvent? running, int group = 0)
     {
@@ -63,12 +67,14 @@ public sealed class EventFeature : Feature
 
     internal void LightDots(Character character)
     {
-        foreach (Entrance way in Entrances) character.SetRedPoint(way.RedFlag, way.Kinds.Any(kind => HasDue(character, kind)));
+        foreach (Entrance way in Entrances)
+            character.SetRedPoint(way.RedFlag, way.Kinds.Any(kind => HasDue(character, kind)));
     }
 
-    private bool HasDue(Character character, EventKind kind) => RunningFor(character, kind) is { } running && (kind == EventKind.Race
-        ? Server.Get<RaceFeature>().HasDue(character)
-        : Array.Exists(Pages, page => page.Kind == kind && page.HasDue(character, running)));
+    private bool HasDue(Character character, EventKind kind) =>
+        RunningFor(character, kind) is { } running && (kind == EventKind.Race
+            ? Server.Get<RaceFeature>().HasDue(character)
+            : Array.Exists(Pages, page => page.Kind == kind && page.HasDue(character, running)));
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqKaifuKHAllMessage request) => SendList(player, request.moduleType);

@@ -2,15 +2,6 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The windows that share the messages of events, by their numbers in them.</summary>
-public enum EventModule
-{
-    Race = 1,
-    Carnival = 2,
-    Wish = 3,
-    LimitedTime = 5,
-}
-
 /// <summary>A kind of event that is listed and claimed from through <see cref="EventFeature"/>.</summary>
 /// <param name="type">The page's number within the module.</param>
 public abstract class EventPage(EventKind kind, EventModule module, int type) : Feature
@@ -27,7 +18,8 @@ public abstract class EventPage(EventKind kind, EventModule module, int type) : 
     internal virtual void Describe(Character character, TimedEvent running, KaifuKHDatas record) { }
 
     /// <summary>Checks, pays, gives and fills in the answer. False when it has told the player why not.</summary>
-    internal virtual bool Claim(Player player, TimedEvent running, ResLingquMessage answer) => player.Refuse(EventText.NotEarned);
+    internal virtual bool Claim(Player player, TimedEvent running, ResLingquMessage answer) =>
+        player.Refuse(EventText.NotEarned);
 
     /// <summary>Whether its window's button is to have a red dot.</summary>
     internal virtual bool HasDue(Character character, TimedEvent running) => false;

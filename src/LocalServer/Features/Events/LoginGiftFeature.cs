@@ -33,7 +33,8 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
     }
 
     // The dots are looked at on entering and at midnight, which makes them the roll call too.
-    internal override bool HasDue(Character character, TimedEvent running) => Attend(character, running).ContainsValue(false);
+    internal override bool HasDue(Character character, TimedEvent running) =>
+        Attend(character, running).ContainsValue(false);
 
     // An open page takes the new day in, as it would the answer to a claim.
     [On]
@@ -45,7 +46,8 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
             player.Send(new ResLingquMessage { moduleType = (int)Module, type1 = Type, hid = today, value1 = Due });
     }
 
-    private IEnumerable<TableRow> GiftsOf(TimedEvent running) => Tables["LoginTemplate"].Where(row => row.Int("q_type") == running.Key);
+    private IEnumerable<TableRow> GiftsOf(TimedEvent running) =>
+        Tables["LoginTemplate"].Where(row => row.Int("q_type") == running.Key);
 
     private int? TodaysGift(TimedEvent running) =>
         GiftsOf(running).Skip(running.Season.Day(Calendar)).Select(row => (int?)row.Int("q_id")).FirstOrDefault();

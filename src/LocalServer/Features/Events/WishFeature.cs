@@ -15,7 +15,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// Each wish brings the sure reward and a prize, until one brings the great reward and ends the round for that character.
+/// Each wish brings the sure reward and a prize, until one brings the great reward and ends the round
+/// for that character.
 /// </summary>
 public sealed class WishFeature() : EventPage(EventKind.Wish, EventModule.Wish, type: 0)
 {

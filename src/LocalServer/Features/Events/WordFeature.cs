@@ -17,7 +17,8 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
 
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
-        if (Tables["WordcollectionTemplate"].Find("q_id", answer.hid) is not { } row || row.Int("q_type") != running.Key)
+        if (Tables["WordcollectionTemplate"].Find("q_id", answer.hid) is not { } row
+            || row.Int("q_type") != running.Key)
             return player.Refuse(EventText.Over);
         if (!IsLeft(player, running, row)) return player.Refuse(EventText.NoExchangesLeft);
         if (!Bag.TryPay(player, CostOf(row))) return false;
@@ -43,7 +44,8 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
     private void OnKilled(Killed killed)
     {
         if (killed is not { Killer: Player finder, Victim: Monster { Strength: not null, Line: { Rules: null } line } monster }) return;
-        if (Events.RunningFor(finder, Kind) is not { } running || Dice.Next(Sheet.Whole) >= running.Rules.Int("odds")) return;
+        if (Events.RunningFor(finder, Kind) is not { } running || Dice.Next(Sheet.Whole) >= running.Rules.Int("odds"))
+            return;
 
         Amount[] words = [.. ExchangesOf(running)
             .SelectMany(CostOf)

@@ -7,8 +7,6 @@ public sealed record FashionUnlocked(Character Character, int Fashion) : IDeed
     public Deed Deed => new(Character, Goal.Fashion, Fashion);
 }
 
-public enum FashionWish { Unlock = 1, CabinetData = 2, Buy = 3, Wear = 4, TakeOff = 5, RaiseCabinet = 6 }
-
 public enum FashionText
 {
     NotEarned = 1171523,
@@ -29,7 +27,9 @@ public sealed partial class Character
     public int CabinetLevel { get; set; }
 }
 
-/// <summary>Fashions only change the look. Their treasure points let the cabinet rise, which gives attributes.</summary>
+/// <summary>
+/// Fashions only change the look. Their treasure points let the cabinet rise, which gives attributes.
+/// </summary>
 public sealed class FashionFeature : Feature
 {
     private const int WholeList = 0;
@@ -92,7 +92,8 @@ public sealed class FashionFeature : Feature
 
     private TableRow? Cabinet(int level) => Tables["TreasurePavilionTemplate"].Find("q_level", level);
 
-    private int TreasureOf(Character character) => character.Fashions.Sum(id => _looks.GetValueOrDefault(id)?.Treasure ?? 0);
+    private int TreasureOf(Character character) =>
+        character.Fashions.Sum(id => _looks.GetValueOrDefault(id)?.Treasure ?? 0);
 
     private long Progress(Character character, Condition condition) => condition switch
     {
@@ -114,7 +115,8 @@ public sealed class FashionFeature : Feature
             case (FashionWish.CabinetData, _): SendCabinet(character); break;
             case (FashionWish.RaiseCabinet, _): RaiseCabinet(character); break;
             case (FashionWish.Unlock or FashionWish.Buy, { } look): Unlock(character, look); break;
-            case (FashionWish.Wear, { } look) when character.Fashions.Contains(look.Id): Wear(player, look.Place, look.Id); break;
+            case (FashionWish.Wear, { } look) when character.Fashions.Contains(look.Id): Wear(
+                player, look.Place, look.Id); break;
             case (FashionWish.TakeOff, { } look) when character.WornLooks.GetValueOrDefault(look.Place) == look.Id:
                 Wear(player, look.Place, 0);
                 break;

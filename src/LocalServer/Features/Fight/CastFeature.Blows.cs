@@ -8,7 +8,8 @@ public sealed partial class CastFeature
     private BuffFeature Buffs => field ??= Server.Get<BuffFeature>();
 
     /// <summary>
-    /// Shows the number of a wound or a healing that no swing brings, as that of a burn. Change the hit points afterwards.
+    /// Shows the number of a wound or a healing that no swing brings, as that of a burn. Change the hit
+    /// points afterwards.
     /// </summary>
     public static void ShowHit(Fighter source, int skillId, Fighter target, Hit hit)
     {
@@ -19,7 +20,9 @@ public sealed partial class CastFeature
         else target.SendToViewers(message);
     }
 
-    /// <summary>The friend in the skill's area who lacks the greatest share of its hit points, if any lacks a good deal.</summary>
+    /// <summary>
+    /// The friend in the skill's area who lacks the greatest share of its hit points, if any lacks a good deal.
+    /// </summary>
     internal Fighter? MostHurtFriend(Fighter caster, Skill skill) =>
         Within(caster.Line!, skill, caster.Position, caster.Yaw, caster.Position)
             .Where(friend => friend.Hp <= friend.MaxHp * (1 - skill.Healing) && Pk.AreFriends(caster, friend))
@@ -31,7 +34,8 @@ public sealed partial class CastFeature
     private static IEnumerable<Fighter> Within(MapLine line, Skill skill, Vector3 from, float yaw, Vector3 aim) =>
         line.Entities.OfType<Fighter>().Where(fighter => !fighter.IsDead && skill.Covers(from, yaw, aim, fighter));
 
-    private static IEnumerable<Fighter> Within(Cast cast) => Within(cast.Line, cast.Skill, cast.Caster.Position, cast.Yaw, cast.Aim);
+    private static IEnumerable<Fighter> Within(Cast cast) =>
+        Within(cast.Line, cast.Skill, cast.Caster.Position, cast.Yaw, cast.Aim);
 
     private void Land(Cast cast, bool isFirst)
     {
@@ -87,7 +91,9 @@ public sealed partial class CastFeature
         if (blows.Exists(blow => blow.Hit.Value > 0)) Combat.Heal(caster, caster.Sheet[Stat.Drain]);
     }
 
-    /// <summary>A role's own target is hit even if it has stepped aside; a monster's, only by what homes in on it.</summary>
+    /// <summary>
+    /// A role's own target is hit even if it has stepped aside; a monster's, only by what homes in on it.
+    /// </summary>
     private IEnumerable<Fighter> Victims(Cast cast)
     {
         Fighter caster = cast.Caster;

@@ -18,7 +18,9 @@ internal sealed record Cast(Fighter Caster, Skill Skill, Fighter? Target, MapLin
     public bool Stands => !Caster.IsDead && Caster.Line == Line;
 }
 
-/// <summary>Checks a cast, and takes it through dash, chant and swing. Players, bots and monsters all cast here.</summary>
+/// <summary>
+/// Checks a cast, and takes it through dash, chant and swing. Players, bots and monsters all cast here.
+/// </summary>
 public sealed partial class CastFeature : Feature
 {
     // A client aims from where it saw the target, and its clock and ours are a tick apart.
@@ -34,7 +36,8 @@ public sealed partial class CastFeature : Feature
     public static float Reach(Fighter caster, Skill skill, Fighter target) =>
         Math.Max(skill.Range + target.Radius / 2, caster.Radius + 2 * target.Radius);
 
-    public bool IsBusy(Fighter fighter) => fighter.Chanting is not null || Server.Uptime + Margin(fighter) < fighter.StiffUntil;
+    public bool IsBusy(Fighter fighter) =>
+        fighter.Chanting is not null || Server.Uptime + Margin(fighter) < fighter.StiffUntil;
 
     public bool HasCooled(Fighter fighter, Skill skill) =>
         Server.Uptime + Margin(fighter) >= fighter.ReadyAt.GetValueOrDefault(skill.Chain);
@@ -44,7 +47,8 @@ public sealed partial class CastFeature : Feature
     public CastRefusal? TryCast(Fighter caster, Skill skill, Fighter? target, Vector3? towards = null)
     {
         // What needs no target goes off all the same.
-        if (!skill.NeedsTarget && target is not null && (skill.IsDodge || Objection(caster, skill, target) is not null)) target = null;
+        if (!skill.NeedsTarget && target is not null && (skill.IsDodge || Objection(caster, skill, target) is not null))
+            target = null;
         if (Objection(caster, skill, target) is { } refusal) return refusal;
 
         BreakChant(caster);
@@ -75,7 +79,8 @@ public sealed partial class CastFeature : Feature
 
     private static int Margin(Fighter fighter) => fighter is Player ? PlayerTimeMargin : 0;
 
-    private static ResCanUserSkillMessage Refusal(int skillId, CastRefusal refusal) => new() { skillID = skillId, type = (int)refusal };
+    private static ResCanUserSkillMessage Refusal(int skillId, CastRefusal refusal) =>
+        new() { skillID = skillId, type = (int)refusal };
 
     private static void TakeAim(Cast cast, Vector3? towards = null)
     {
@@ -103,11 +108,13 @@ public sealed partial class CastFeature : Feature
     });
 
     [Handles(SessionState.InWorld)]
-    private void OnUse(Player player, ReqUseSkillMessage request) => Use(player, request.SkillID, request.targetId, request.targetPos);
+    private void OnUse(Player player, ReqUseSkillMessage request) =>
+        Use(player, request.SkillID, request.targetId, request.targetPos);
 
     /// <summary>The longer form, which scripts of the client send.</summary>
     [Handles(SessionState.InWorld)]
-    private void OnUse(Player player, ReqCanUseSkillMessage request) => Use(player, request.skillID, request.focusID, request.destination);
+    private void OnUse(Player player, ReqCanUseSkillMessage request) =>
+        Use(player, request.skillID, request.focusID, request.destination);
 
     private void Use(Player player, int skillId, long targetId, com.proto.Vector3? destination)
     {
@@ -132,7 +139,8 @@ public sealed partial class CastFeature : Feature
 
     private CastRefusal? Objection(Fighter caster, Skill skill, Fighter? target)
     {
-        if (caster.IsDead || caster.Line is null || caster.IsStunned || (skill.IsDodge && !caster.CanMove)) return CastRefusal.Unable;
+        if (caster.IsDead || caster.Line is null || caster.IsStunned || (skill.IsDodge && !caster.CanMove))
+            return CastRefusal.Unable;
         if (caster is Player { Track.IsInAir: true }) return CastRefusal.Unable;
         if (!HasCooled(caster, skill)) return CastRefusal.Cooling;
         if (IsBusy(caster) && !skill.IsDodge) return CastRefusal.NotNow;
@@ -150,7 +158,9 @@ public sealed partial class CastFeature : Feature
         float length = skill.Dash == SkillDash.ToTarget && cast.Target is { } target
             ? Math.Clamp(caster.Position.FlatDistanceTo(target.Position) - target.Radius - caster.Radius, 0, skill.DashLength)
             : skill.DashLength;
-        if (caster.CanMove) World.Shift(caster, cast.Line.Map.Reach(caster.Position, caster.Position + Flat.Heading(cast.Yaw) * length));
+        if (caster.CanMove)
+            World.Shift(
+                caster, cast.Line.Map.Reach(caster.Position, caster.Position + Flat.Heading(cast.Yaw) * length));
         if (skill.IsDodge) caster.DodgesUntil = Server.Uptime + skill.Stiffness;
         AnnounceStage(cast, DashStage);
     }
@@ -202,13 +212,19 @@ public sealed partial class CastFeature : Feature
         if (caster is Player player) SendCooldown(player, skill);
         if (skill.IsDodge) return;
 
-        int flight = skill.IsMissile ? (int)(caster.Position.FlatDistanceTo(cast.Aim) / MissileMetresPerMillisecond) : 0;
-        foreach ((int index, int moment) in skill.Moments.Index()) Later(moment + flight, () => Land(cast, isFirst: index == 0));
+        int flight = skill.IsMissile
+            ? (int)(caster.Position.FlatDistanceTo(cast.Aim) / MissileMetresPerMillisecond)
+            : 0;
+        foreach ((int index, int moment) in skill.Moments.Index())
+            Later(moment + flight, () => Land(cast, isFirst: index == 0));
     }
 
     private void SendCooldown(Player player, Skill skill) =>
         player.Send(new ResSkillCoolingMessage { skillId = skill.Id, endTime = Server.Now + player.ReadyAt[skill.Chain] - Server.Uptime });
 
-    /// <summary>In the tick nearest to that moment, not the first after it: the number is to come with the blow.</summary>
-    private void Later(int milliseconds, Action action) => Server.After(milliseconds - GameServer.TickMilliseconds / 2, action);
+    /// <summary>
+    /// In the tick nearest to that moment, not the first after it: the number is to come with the blow.
+    /// </summary>
+    private void Later(int milliseconds, Action action) =>
+        Server.After(milliseconds - GameServer.TickMilliseconds / 2, action);
 }

@@ -7,11 +7,12 @@ namespace Kel.LocalServer;
 public sealed record Wounded(Fighter? Attacker, Fighter Victim, long Damage) : IHappening;
 
 /// <summary>The victim lies where it fell, and its viewers know.</summary>
-/// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last; for a bot in a team, the player
-/// whom it follows.</param>
+/// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last; for a bot in a
+/// team, the player whom it follows.</param>
 public sealed record Killed(Fighter? Killer, Fighter Victim) : IDeed
 {
-    public Deed? Deed => (Killer, Victim) is (Role role, Monster monster) ? new(role, Goal.Kill, monster.ModelId) : null;
+    public Deed? Deed =>
+        (Killer, Victim) is (Role role, Monster monster) ? new(role, Goal.Kill, monster.ModelId) : null;
 }
 
 /// <summary>The one way in which anybody loses hit points or gets them back, and who is in a fight.</summary>
@@ -46,7 +47,8 @@ public sealed class Combat : Feature
 
         if (victim is Monster struck && attacker is not null) Anger(struck, attacker, damage);
         Server.Raise(new Wounded(attacker, victim, damage));
-        if (dies) Server.Raise(new Killed(victim is Monster slain ? Credited(slain.Owner ?? attacker) : attacker, victim));
+        if (dies)
+            Server.Raise(new Killed(victim is Monster slain ? Credited(slain.Owner ?? attacker) : attacker, victim));
         return damage;
     }
 

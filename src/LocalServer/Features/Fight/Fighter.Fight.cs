@@ -41,7 +41,9 @@ public abstract partial class Fighter
 
 public sealed partial class Character
 {
-    /// <summary>The share of its hit points with which it was last saved: logging out neither heals nor raises on the spot.</summary>
+    /// <summary>
+    /// The share of its hit points with which it was last saved: logging out neither heals nor raises on the spot.
+    /// </summary>
     public double Health { get; set; } = 1;
 
     /// <summary>Kept here, so that logging out cools nothing down.</summary>
@@ -72,7 +74,9 @@ public sealed partial class Monster
     /// <summary>The monster has given up and is on its way home, where it heals. Nothing hurts it meanwhile.</summary>
     public bool IsReturning { get; internal set; }
 
-    /// <summary>Whose blows do nothing to it, as those of a player who has reached the day's limit do to a boss.</summary>
+    /// <summary>
+    /// Whose blows do nothing to it, as those of a player who has reached the day's limit do to a boss.
+    /// </summary>
     public Predicate<Fighter>? IsProofAgainst { get; set; }
 
     /// <summary>Milliseconds after its death, another of its kind stands at its home; 0 for never.</summary>

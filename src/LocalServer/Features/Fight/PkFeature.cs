@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Which other roles a role strikes: none, all, all but its team, camp or guild, or only those with a red name.</summary>
+/// <summary>
+/// Which other roles a role strikes: none, all, all but its team, camp or guild, or only those with a red name.
+/// </summary>
 public enum PkMode { Peace = 1, All, Team, Camp, Guild, GoodEvil }
 
 public enum PkText
@@ -13,7 +15,9 @@ public enum PkText
 
 public sealed partial class Character
 {
-    /// <summary>As chosen. A map that does not allow it puts another in force for the stay: <see cref="Role.PkMode"/>.</summary>
+    /// <summary>
+    /// As chosen. A map that does not allow it puts another in force for the stay: <see cref="Role.PkMode"/>.
+    /// </summary>
     public PkMode PkMode { get; set; } = PkMode.Peace;
 
     /// <summary>The character's name is red until then, for having killed the blameless.</summary>
@@ -23,12 +27,16 @@ public sealed partial class Character
 public abstract partial class Role
 {
     public PkMode PkMode =>
-        AllowedPkModes.Count == 0 || AllowedPkModes.Contains((int)Character.PkMode) ? Character.PkMode : (PkMode)AllowedPkModes[0];
+        AllowedPkModes.Count == 0 || AllowedPkModes.Contains((int)Character.PkMode)
+            ? Character.PkMode
+            : (PkMode)AllowedPkModes[0];
 
     /// <summary>The modes that the player's map allows; none stands for all.</summary>
     internal List<int> AllowedPkModes { get; set; } = [];
 
-    /// <summary>The roles that have struck it unprovoked, which it may strike in any mode, and until which uptime.</summary>
+    /// <summary>
+    /// The roles that have struck it unprovoked, which it may strike in any mode, and until which uptime.
+    /// </summary>
     internal Dictionary<Role, long> Aggressors { get; } = [];
 
     /// <summary>What the clients were last told.</summary>
@@ -58,7 +66,8 @@ public sealed class PkFeature : Feature
 
     public CastRefusal? Objection(Fighter attacker, Fighter victim)
     {
-        if (victim == attacker || victim.IsDead || victim.Line is not { } line || line != attacker.Line) return CastRefusal.BadTarget;
+        if (victim == attacker || victim.IsDead || victim.Line is not { } line || line != attacker.Line)
+            return CastRefusal.BadTarget;
         if (victim is Monster { CanFight: false } or Player { IsSheltered: true }) return CastRefusal.BadTarget;
         if (line.Rules is { AllowsFighting: false }) return CastRefusal.NotNow;
         if (attacker.Side != 0 && victim.Side != 0) return attacker.Side == victim.Side ? CastRefusal.BadTarget : null;
@@ -80,16 +89,28 @@ public sealed class PkFeature : Feature
         foreach (Player player in Server.Players)
         {
             if (player.HasLoadedMap) Show(player);
-            if (player.Aggressors.Count == 0 || player.Aggressors.Values.Max() > Server.Uptime) continue;
-
-            player.Aggressors.Clear();
-            player.Send(new ResHatredListMessage { type = EmptyList });
+            ForgetOldGrudges(player);
         }
+    }
+
+    // Or bots would keep all who have ever struck them in memory.
+    public override void EverySecond()
+    {
+        foreach (Bot bot in Server.Get<BotFeature>().Residents) ForgetOldGrudges(bot);
+    }
+
+    private void ForgetOldGrudges(Role role)
+    {
+        if (role.Aggressors.Count == 0 || role.Aggressors.Values.Max() > Server.Uptime) return;
+
+        role.Aggressors.Clear();
+        role.Send(new ResHatredListMessage { type = EmptyList });
     }
 
     private bool IsRed(Role role) => Server.Now < role.Character.RedUntil;
 
-    private bool HasStruck(Role aggressor, Role victim) => Server.Uptime < victim.Aggressors.GetValueOrDefault(aggressor);
+    private bool HasStruck(Role aggressor, Role victim) =>
+        Server.Uptime < victim.Aggressors.GetValueOrDefault(aggressor);
 
     private bool Wants(Role attacker, Role victim) => HasStruck(victim, attacker) || attacker.PkMode switch
     {
@@ -129,7 +150,8 @@ public sealed class PkFeature : Feature
     }
 
     [On(Order.Last)]
-    private void OnEntering(Entering entering) => entering.Player.ShownPk = (entering.Player.PkMode, IsRed(entering.Player));
+    private void OnEntering(Entering entering) =>
+        entering.Player.ShownPk = (entering.Player.PkMode, IsRed(entering.Player));
 
     // Grudges may have begun and ended while the connection was gone.
     [On]
@@ -158,9 +180,11 @@ public sealed class PkFeature : Feature
     [On]
     private void OnWounded(Wounded wounded)
     {
-        if (wounded is not { Attacker: Role { Side: 0 } attacker, Victim: Role victim } || HasStruck(victim, attacker)) return;
+        if (wounded is not { Attacker: Role { Side: 0 } attacker, Victim: Role victim } || HasStruck(victim, attacker))
+            return;
 
-        if (!HasStruck(attacker, victim)) victim.Send(new ResHatredListMessage { type = AddToList, targets = { attacker.Id } });
+        if (!HasStruck(attacker, victim))
+            victim.Send(new ResHatredListMessage { type = AddToList, targets = { attacker.Id } });
         victim.Aggressors[attacker] = Server.Uptime + Grudge;
     }
 

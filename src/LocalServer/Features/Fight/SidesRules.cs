@@ -5,10 +5,14 @@ namespace Kel.LocalServer;
 /// <summary>An instance in which roles fight on sides, which count from 0, and each side has its base.</summary>
 public abstract class SidesRules : InstanceRules
 {
-    /// <summary>What <see cref="Fighter.Side"/> is on side 0. A client goes by that if it is 1 or 2, and otherwise by its mode.</summary>
+    /// <summary>
+    /// What <see cref="Fighter.Side"/> is on side 0. A client goes by that if it is 1 or 2, and otherwise by its mode.
+    /// </summary>
     protected virtual int FirstSide => 1;
 
-    /// <summary>In force for the stay, so that a client lets its player select others. The server goes by the sides.</summary>
+    /// <summary>
+    /// In force for the stay, so that a client lets its player select others. The server goes by the sides.
+    /// </summary>
     protected virtual PkMode Mode => PkMode.All;
 
     /// <summary>Of those who come to their base.</summary>

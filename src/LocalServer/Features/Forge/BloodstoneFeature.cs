@@ -8,7 +8,9 @@ public sealed partial class Item
     public int Luck { get; set; }
 }
 
-/// <summary>Setting gems into a bloodstone, hole after hole. A failure costs the price but not the gem, and brings luck.</summary>
+/// <summary>
+/// Setting gems into a bloodstone, hole after hole. A failure costs the price but not the gem, and brings luck.
+/// </summary>
 public sealed class BloodstoneFeature : Feature
 {
     private const int Certain = 100;
@@ -45,9 +47,11 @@ public sealed class BloodstoneFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnFill(Player player, ReqBloodStoneOperMessage request)
     {
-        if (FindHole(player, request.goodsId, request.hole) is not var (stone, step, kind)) player.Tell(ForgeText.Outdated);
+        if (FindHole(player, request.goodsId, request.hole) is not var (stone, step, kind))
+            player.Tell(ForgeText.Outdated);
         else if (player.Character.Bag.Find(request.jewesId) is not { } gem) player.Tell(ItemText.Gone);
-        else if (Bag.RowOf(gem.ModelId)?.Int("s_type") != InlayFeature.GemType || !Server.Get<InlayFeature>().Fits(gem, kind))
+        else if (Bag.RowOf(gem.ModelId)?.Int("s_type") != InlayFeature.GemType
+            || !Server.Get<InlayFeature>().Fits(gem, kind))
         {
             player.Tell(ForgeText.WrongMaterials);
         }

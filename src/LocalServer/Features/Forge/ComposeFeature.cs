@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Making items: so many by a plain recipe, or by a recipe of the compose menu, which may take chosen items and may fail.
+/// Making items: so many by a plain recipe, or by a recipe of the compose menu, which may take chosen
+/// items and may fail.
 /// </summary>
 public sealed class ComposeFeature : Feature
 {
@@ -23,7 +24,8 @@ public sealed class ComposeFeature : Feature
         Amount.ParseGoods($"{recipe.Text("q_cost")};{recipe.Text("q_minormaterial")};{recipe.Text("q_mainmaterial_selected")}", character);
 
     /// <summary>
-    /// In ten-thousandths. A number of items that is not listed has the odds of none, and a recipe without odds is certain.
+    /// In ten-thousandths. A number of items that is not listed has the odds of none, and a recipe
+    /// without odds is certain.
     /// </summary>
     private static int OddsOf(TableRow recipe, int chosen)
     {
@@ -59,7 +61,8 @@ public sealed class ComposeFeature : Feature
     {
         Character character = player.Character;
         if (request.type is not (Once or AsOftenAsPossible) || Tables["HechengTemplate"].Find("q_id", request.id) is not { } recipe
-            || Amount.ParseGoods(recipe.Text("q_goods"), character) is not [var product, ..]) return player.Refuse(ForgeText.NoRecipe);
+            || Amount.ParseGoods(recipe.Text("q_goods"), character) is not [var product, ..])
+                return player.Refuse(ForgeText.NoRecipe);
         if (!recipe.Int("q_job").Allows(character.Job)) return player.Refuse(ItemText.WrongOccupation);
         if (character.Level < recipe.Int("q_unlock")) return player.Refuse(ItemText.LevelTooLow);
 
@@ -67,7 +70,8 @@ public sealed class ComposeFeature : Feature
         if (chosen.Length != request.goodsIds.Count) return player.Refuse(ItemText.Gone);
 
         Amount[] cost = FixedCost(character, recipe);
-        if (!AreRight(character, recipe, chosen) || chosen.Any(item => cost.Any(amount => amount.ItemId == item.ModelId)))
+        if (!AreRight(character, recipe, chosen)
+            || chosen.Any(item => cost.Any(amount => amount.ItemId == item.ModelId)))
             return player.Refuse(ForgeText.WrongMaterials);
 
         // Chosen items serve once.
@@ -90,7 +94,8 @@ public sealed class ComposeFeature : Feature
 
     private bool AreRight(Character character, TableRow recipe, Item[] chosen)
     {
-        int mainHoles = Math.Max(0, recipe.Int("q_hole") - Amount.ParseGoods(recipe.Text("q_mainmaterial_selected"), character).Length);
+        int mainHoles = Math.Max(
+            0, recipe.Int("q_hole") - Amount.ParseGoods(recipe.Text("q_mainmaterial_selected"), character).Length);
         int minorHoles = ForgeRules.IsLeftToChoice(recipe.Text("q_minormaterial")) ? MinorHoles : 0;
         if (chosen.Length < recipe.Int("q_minnum") || chosen.Length > mainHoles + minorHoles) return false;
 

@@ -21,7 +21,8 @@ public sealed class ForgeRedPointFeature : Feature
         // Other attributes can be thrown for at any time.
         character.SetRedPoint((int)Flag.Recast, false);
 
-        bool Light(Flag flag, Func<int, long> steps) => character.SetGrowthDot((int)flag, slots.Select(steps).DefaultIfEmpty().Max());
+        bool Light(Flag flag, Func<int, long> steps) =>
+            character.SetGrowthDot((int)flag, slots.Select(steps).DefaultIfEmpty().Max());
 
         bool LightOnce(Flag flag, Predicate<int> isPossible)
         {

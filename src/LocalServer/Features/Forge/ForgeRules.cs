@@ -17,7 +17,9 @@ internal static class ForgeRules
         (character.Worn.Values.FirstOrDefault(worn => worn.Id == id) ?? character.Bag.Find(id)) is { } item
         && bag.RowOf(item.ModelId) is { } row && row.IsForgeable() ? (item, row) : null;
 
-    /// <summary>What is made of bound materials is bound. Paying takes those first, so holding one is using one.</summary>
+    /// <summary>
+    /// What is made of bound materials is bound. Paying takes those first, so holding one is using one.
+    /// </summary>
     public static bool WouldPayBound(this Character character, IEnumerable<Amount> cost) => cost.Any(amount =>
         character.Bag.Items.Exists(item => item.ModelId == amount.ItemId && item.Bound && item.Cell != Item.NoCell));
 

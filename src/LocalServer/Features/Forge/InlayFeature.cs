@@ -72,7 +72,8 @@ public sealed class InlayFeature : Feature
             .Any(hole => stones.Exists(stone => Fits(stone, hole.Item) && Beats(stone, item.Stones.GetValueOrDefault(hole.Index)))
                 && IsOpen(player, row, hole.Index));
 
-    private static IEnumerable<Item> AllStones(Item item) => item.Stones.Values.SelectMany(stone => AllStones(stone).Prepend(stone));
+    private static IEnumerable<Item> AllStones(Item item) =>
+        item.Stones.Values.SelectMany(stone => AllStones(stone).Prepend(stone));
 
     private static InlayOperate Content(int hole, int holeKind, Item? stone)
     {
@@ -87,7 +88,8 @@ public sealed class InlayFeature : Feature
         answer.inlayType = NestedAnswer;
         answer.inlay.Add(new Inlay { index = AnyStoneHole });
         answer.inlay.Add(new Inlay { index = AnyStoneHole, modelId = stone?.ModelId ?? 0 });
-        foreach ((int place, Item gem) in stone?.Stones ?? []) answer.inlay.Add(new Inlay { index = place, modelId = gem.ModelId });
+        foreach ((int place, Item gem) in stone?.Stones ?? [])
+            answer.inlay.Add(new Inlay { index = place, modelId = gem.ModelId });
         answer.inlay.Add(new Inlay());
         return answer;
     }
@@ -111,7 +113,8 @@ public sealed class InlayFeature : Feature
         InlayOrder[]? orders = InlayOrder.Parse(request.inlayPosAndGams);
         List<Item?> results = [];
         if (Bag.FindEquipment(player, request.equipid) is not var (item, row)) Refuse((int)Outcome.NoEquipment);
-        else if (orders is null || !Enum.IsDefined(operation) || orders[^1].Hole >= HolesOf(row).Length) Refuse((int)Outcome.Misfit);
+        else if (orders is null || !Enum.IsDefined(operation) || orders[^1].Hole >= HolesOf(row).Length)
+            Refuse((int)Outcome.Misfit);
         else
         {
             foreach ((int hole, long stoneId) in orders)
@@ -130,7 +133,8 @@ public sealed class InlayFeature : Feature
                 }
 
                 // Filling all holes at once also names the locked ones, which is no news once something is set.
-                else if (outcome != Outcome.Unpaid && (outcome != Outcome.Locked || results.Count == 0)) Refuse((int)outcome, hole);
+                else if (outcome != Outcome.Unpaid && (outcome != Outcome.Locked || results.Count == 0))
+                    Refuse((int)outcome, hole);
             }
         }
 
@@ -139,7 +143,8 @@ public sealed class InlayFeature : Feature
 
         Attributes.Recalculate(player, SheetReason.Inlay);
         Server.Get<ForgeRedPointFeature>().Refresh(player);
-        foreach (Item stone in results.OfType<Item>()) Server.Raise(new StoneInlaid(player, stone.ModelId, LevelOf(stone)));
+        foreach (Item stone in results.OfType<Item>())
+            Server.Raise(new StoneInlaid(player, stone.ModelId, LevelOf(stone)));
 
         void Refuse(int state, int hole = 0)
         {
@@ -156,7 +161,8 @@ public sealed class InlayFeature : Feature
         if (!Fits(stack, holeKind)) return Outcome.Misfit;
 
         // The last of a stack leaves its cell to the stone that comes out.
-        if (item.Stones.TryGetValue(hole, out Item? old) && stack.Count > 1 && !Bag.Fits(character.Bag, [old])) return Outcome.BagFull;
+        if (item.Stones.TryGetValue(hole, out Item? old) && stack.Count > 1 && !Bag.Fits(character.Bag, [old]))
+            return Outcome.BagFull;
 
         Exchange(character, item, hole, Bag.Take(character, stoneId, 1)!);
         return Outcome.Done;
@@ -172,12 +178,15 @@ public sealed class InlayFeature : Feature
         return Outcome.Done;
     }
 
-    /// <summary>The client asks the player for the whole recipe out of the bag, so the gem that was in the hole comes back.</summary>
+    /// <summary>
+    /// The client asks the player for the whole recipe out of the bag, so the gem that was in the hole comes back.
+    /// </summary>
     private Outcome Upgrade(Character character, Item item, int hole, int shownGem)
     {
         if (!item.Stones.TryGetValue(hole, out Item? gem)) return (Outcome)ForgeText.EmptyHole;
         if (gem.ModelId != shownGem) return (Outcome)ForgeText.Outdated;
-        if (Server.Get<ComposeFeature>().UpgradeOf(character, gem.ModelId) is not var (cost, better)) return (Outcome)ForgeText.NoBetterGem;
+        if (Server.Get<ComposeFeature>().UpgradeOf(character, gem.ModelId) is not var (cost, better))
+            return (Outcome)ForgeText.NoBetterGem;
 
         bool isBound = character.WouldPayBound(cost);
         if (!Bag.TryPay(character, cost)) return Outcome.Unpaid;

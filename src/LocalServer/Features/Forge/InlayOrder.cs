@@ -15,7 +15,8 @@ internal readonly partial record struct InlayOrder(int Hole, long StoneId)
         foreach ((Capture hole, Capture stone) in match.Groups["hole"].Captures.Zip(match.Groups["stone"].Captures))
         {
             int number = hole.ValueSpan[0] - '0';
-            if (!long.TryParse(stone.ValueSpan, CultureInfo.InvariantCulture, out long id) || orders.Exists(order => order.Hole >= number))
+            if (!long.TryParse(stone.ValueSpan, CultureInfo.InvariantCulture, out long id)
+                || orders.Exists(order => order.Hole >= number))
                 return null;
 
             orders.Add(new InlayOrder(number, id));

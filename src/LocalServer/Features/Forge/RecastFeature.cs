@@ -14,7 +14,9 @@ public sealed partial class Character
     public int Recasts { get; set; }
 }
 
-/// <summary>Rolling an item's random attributes again. The result waits beside the old ones until the player takes it.</summary>
+/// <summary>
+/// Rolling an item's random attributes again. The result waits beside the old ones until the player takes it.
+/// </summary>
 public sealed class RecastFeature : Feature
 {
     private static string[] Entries(string attributes) => attributes.Split(',', StringSplitOptions.RemoveEmptyEntries);
@@ -26,7 +28,8 @@ public sealed class RecastFeature : Feature
         return data;
     }
 
-    private TableRow BaseCost(TableRow row) => Tables["srv_Recast"].Last(cost => cost.Int("step") <= row.Int("s_steps"));
+    private TableRow BaseCost(TableRow row) =>
+        Tables["srv_Recast"].Last(cost => cost.Int("step") <= row.Int("s_steps"));
 
     /// <summary>Null for a number of locks that has no price.</summary>
     private Amount[]? Cost(TableRow row, int locks)
@@ -115,7 +118,8 @@ public sealed class RecastFeature : Feature
         else if (Bag.TryPay(player, cost))
         {
             item.RecastOffer =
-                ItemRollingFeature.RollRandom(Dice, row, [.. current.Select((entry, index) => locks.Contains(index) ? entry : null)]);
+                ItemRollingFeature.RollRandom(
+                    Dice, row, [.. current.Select((entry, index) => locks.Contains(index) ? entry : null)]);
             player.Character.Recasts++;
             SendState(player, item, row);
             Server.Raise(new ItemRecast(player));

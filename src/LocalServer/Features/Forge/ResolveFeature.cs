@@ -22,7 +22,8 @@ public sealed class ResolveFeature : Feature
     {
         if (player.Character.Bag.Find(entry.id) is not { } item) return player.Refuse(ItemText.Gone);
         if (entry.count <= 0 || entry.count > item.Count) return player.Refuse(BagText.BadCount);
-        if (Bag.RowOf(item.ModelId)?.Int("q_resolve") != 1 || Tables["DecompoundTemplate"].Find("q_id", item.ModelId) is not { } recipe)
+        if (Bag.RowOf(item.ModelId)?.Int("q_resolve") != 1
+            || Tables["DecompoundTemplate"].Find("q_id", item.ModelId) is not { } recipe)
             return player.Refuse(ItemText.NotResolvable);
 
         products.AddRange(Amount.Parse(recipe.Text("q_obtaingoods")).Select(product => product * entry.count));

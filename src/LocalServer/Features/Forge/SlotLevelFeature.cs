@@ -15,9 +15,8 @@ public sealed class SlotLevelFeature : Feature
 {
     private const int OneSlot = 0;
 
-    private Dictionary<(int Slot, int Level), TableRow> _levels = null!; // read in Start
-
-    public override void Start() => _levels = Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
+    private Dictionary<(int Slot, int Level), TableRow> Levels => field ??=
+        Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
 
     [Ranks(Measure.Strengthening)]
     private static Rank RankOf(Character character) => character.SlotLevels.Values.Sum();
@@ -44,7 +43,8 @@ public sealed class SlotLevelFeature : Feature
             }
         }
 
-        // As the character window lists them: every tier of strengthening that is reached, and the highest of the stars.
+        // As the character window lists them: every tier of strengthening that is reached, and the
+        // highest of the stars.
         int levels = character.SlotLevels.Values.Sum();
         int stars = character.SlotStars.Values.Sum();
         foreach (TableRow tier in Tables["UpTargetTemplate"].Where(row => row.Int("q_uptarget") <= levels))
@@ -56,7 +56,8 @@ public sealed class SlotLevelFeature : Feature
             Tables["TotalstarTemplate"].Where(row => row.Int("q_star") <= stars).Select(row => row.Text("q_attribute")).LastOrDefault(""));
     }
 
-    internal bool CanStrengthen(Player player, int slot) => Obstacle(player, slot) is null && Bag.CanPay(player, LevelCost(player, slot));
+    internal bool CanStrengthen(Player player, int slot) =>
+        Obstacle(player, slot) is null && Bag.CanPay(player, LevelCost(player, slot));
 
     internal long TimesToStrengthen(Player player, int slot) =>
         Obstacle(player, slot) is null ? Bag.TimesPayable(player, LevelCost(player, slot)) : 0;
@@ -64,13 +65,14 @@ public sealed class SlotLevelFeature : Feature
     internal long TimesToRaiseStar(Character character, int slot) =>
         StarRow(character, slot, ahead: 1) is { } next ? Bag.TimesPayable(character, StarCost(next)) : 0;
 
-    private static bool Wears(Character character, int slot) => ForgeRules.Slots.Contains(slot) && character.Worn.ContainsKey(slot);
+    private static bool Wears(Character character, int slot) =>
+        ForgeRules.Slots.Contains(slot) && character.Worn.ContainsKey(slot);
 
     private static Amount[] StarCost(TableRow star) =>
         [.. Amount.Parse(star.Text("q_costgold")), .. Amount.Parse(star.Text("q_costgoodsid"))];
 
     private TableRow? LevelRow(Character character, int slot, int ahead = 0) =>
-        _levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
+        Levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
 
     private TableRow? StarRow(Character character, int slot, int ahead = 0) =>
         Tables["GoodsItemUpStar"].Find("q_upstar", character.SlotStars.GetValueOrDefault(slot) + ahead);
@@ -200,7 +202,8 @@ public sealed class SlotLevelFeature : Feature
     private static void OnMeasuring(Measuring measuring)
     {
         (Character character, Objective objective) = measuring;
-        if (objective is { Goal: Goal.Function, Key: StarRaised.Function }) objective.Reached = character.SlotStars.Values.Sum();
+        if (objective is { Goal: Goal.Function, Key: StarRaised.Function })
+            objective.Reached = character.SlotStars.Values.Sum();
         if (objective.Goal != Goal.Strengthen) return;
 
         objective.Reached = character.SlotLevels

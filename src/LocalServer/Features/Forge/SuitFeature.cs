@@ -8,7 +8,9 @@ public sealed partial class Item
     public int Suit { get; set; }
 }
 
-/// <summary>Worn pieces join the suits that their row lists, tier after tier. Each suit counts its own pieces.</summary>
+/// <summary>
+/// Worn pieces join the suits that their row lists, tier after tier. Each suit counts its own pieces.
+/// </summary>
 public sealed class SuitFeature : Feature
 {
     public override void DescribeItem(Item item, ItemAttribute record) => record.suitType = item.Suit;
@@ -55,7 +57,8 @@ public sealed class SuitFeature : Feature
     }
 
     /// <summary>
-    /// A piece that is replaced loses its suit: to the new one if that is of its step and can take it, and else for a refund.
+    /// A piece that is replaced loses its suit: to the new one if that is of its step and can take it,
+    /// and else for a refund.
     /// </summary>
     [On]
     private void OnReplaced(EquipmentReplaced replaced)

@@ -65,7 +65,8 @@ public sealed partial class FriendFeature
         Character me = player;
         foreach (Character other in request.appList.Distinct().Take(LongestList).Select(Roster.Find).OfType<Character>())
         {
-            if (request.type == RelationType.Friend && me.Applicants.Contains(other.Id)) Answer(me, other, request.respond);
+            if (request.type == RelationType.Friend && me.Applicants.Contains(other.Id))
+                Answer(me, other, request.respond);
 
             // To agree with an enemy is to return the enmity.
             if (request is { type: RelationType.Enemy, respond: true } && other.Enemies.Contains(me.Id))
@@ -108,8 +109,8 @@ public sealed partial class FriendFeature
     }
 
     /// <summary>
-    /// A newcomer may find nobody else, so a bot's list is never full: it lets go of whoever has stayed away longest. It keeps all who
-    /// have given it flowers.
+    /// A newcomer may find nobody else, so a bot's list is never full: it lets go of whoever has stayed away longest.
+    /// It keeps all who have given it flowers.
     /// </summary>
     private void MakeRoom(Character bot)
     {
@@ -153,7 +154,8 @@ public sealed partial class FriendFeature
     private void ApproachIfLonely(Character character)
     {
         int fromLevel = Server.OpeningLevel(PrivateChatFunction);
-        if (character.Level < fromLevel || character.Friends.Count >= FriendsThatAreCompany || character.Applicants.Count > 0) return;
+        if (character.Level < fromLevel || character.Friends.Count >= FriendsThatAreCompany
+            || character.Applicants.Count > 0) return;
 
         List<Character> bots = [.. Strangers(character).Where(other => other.IsBot)];
         if (bots.Count > 0) Apply(Dice.Pick(bots), character);

@@ -57,6 +57,7 @@ public sealed partial class FriendFeature
 
     private void Thank(Character bot, Character giver, string flower)
     {
-        if (bot.Friends.ContainsKey(giver.Id)) Server.Get<WhisperFeature>().Whisper(bot, giver, Server.Text(FriendText.Thanks, flower));
+        if (bot.Friends.ContainsKey(giver.Id))
+            Server.Get<WhisperFeature>().Whisper(bot, giver, Server.Text(FriendText.Thanks, flower));
     }
 }

@@ -114,7 +114,8 @@ public sealed partial class FriendFeature : Feature
     [Handles(SessionState.Playing, Type = InteractType.AddEnemy)]
     private void OnAddEnemy(Player player, ReqClickInteractMessage request)
     {
-        if (!TryList(player, request.targetID, player.Character.Enemies, RelationType.Enemy, FriendText.NowEnemy)) return;
+        if (!TryList(player, request.targetID, player.Character.Enemies, RelationType.Enemy, FriendText.NowEnemy))
+            return;
 
         Character enemy = Roster.Find(request.targetID)!;
         if (!enemy.BlackList.Contains(player.Id))
@@ -128,13 +129,16 @@ public sealed partial class FriendFeature : Feature
         TryList(player, request.targetID, player.Character.BlackList, RelationType.BlankList, FriendText.NowShunned);
 
     [Handles(SessionState.Playing, Type = InteractType.DelFriend)]
-    private void OnPart(Player player, ReqClickInteractMessage request) => Unlist(player, RelationType.Friend, request.targetID);
+    private void OnPart(Player player, ReqClickInteractMessage request) =>
+        Unlist(player, RelationType.Friend, request.targetID);
 
     [Handles(SessionState.Playing, Type = InteractType.DelEnemy)]
-    private void OnForgive(Player player, ReqClickInteractMessage request) => Unlist(player, RelationType.Enemy, request.targetID);
+    private void OnForgive(Player player, ReqClickInteractMessage request) =>
+        Unlist(player, RelationType.Enemy, request.targetID);
 
     [Handles(SessionState.Playing, Type = InteractType.DelBlankList)]
-    private void OnUnshun(Player player, ReqClickInteractMessage request) => Unlist(player, RelationType.BlankList, request.targetID);
+    private void OnUnshun(Player player, ReqClickInteractMessage request) =>
+        Unlist(player, RelationType.BlankList, request.targetID);
 
     [Handles(SessionState.Playing)]
     private void OnDelete(Player player, ReqDelRelationMessage request)
@@ -142,7 +146,9 @@ public sealed partial class FriendFeature : Feature
         foreach (long id in request.ids.Take(LongestList)) Unlist(player, request.type, id);
     }
 
-    /// <summary>Puts somebody among the enemies or on the black list, which ends a friendship. False when nothing has changed.</summary>
+    /// <summary>
+    /// Puts somebody among the enemies or on the black list, which ends a friendship. False when nothing has changed.
+    /// </summary>
     private bool TryList(Character character, long otherId, List<long> list, RelationType type, FriendText done)
     {
         if (Roster.Find(otherId) is not { } other || other == character)
@@ -168,12 +174,15 @@ public sealed partial class FriendFeature : Feature
 
     private void Unlist(Character character, RelationType type, long otherId)
     {
-        if (type == RelationType.Friend && Roster.Find(otherId) is { } friend && !IsBoundTo(character, friend)) Part(character, friend);
+        if (type == RelationType.Friend && Roster.Find(otherId) is { } friend && !IsBoundTo(character, friend))
+            Part(character, friend);
         if (type == RelationType.Enemy && character.Enemies.Remove(otherId)) SendList(character, type);
         if (type == RelationType.BlankList && character.BlackList.Remove(otherId)) SendList(character, type);
     }
 
-    /// <summary>Clients know a spouse only from the list of friends, so that friendship can't be ended; whoever tries is told.</summary>
+    /// <summary>
+    /// Clients know a spouse only from the list of friends, so that friendship can't be ended; whoever tries is told.
+    /// </summary>
     private static bool IsBoundTo(Character character, Character other)
     {
         if (character.Spouse == other) character.Tell(MarriageText.StayFriends);

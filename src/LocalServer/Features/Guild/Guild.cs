@@ -61,7 +61,8 @@ public sealed partial class Guild
     public GuildMember? Find(long id) => Members.Find(member => member.Id == id);
 
     internal bool AdmitsAtOnce(Character applicant) =>
-        (AutoLevel, AutoPower) != (NoCondition, NoCondition) && applicant.Level >= AutoLevel && applicant.Power >= AutoPower;
+        (AutoLevel, AutoPower) != (NoCondition, NoCondition) && applicant.Level >= AutoLevel
+            && applicant.Power >= AutoPower;
 }
 
 internal sealed class GuildBook

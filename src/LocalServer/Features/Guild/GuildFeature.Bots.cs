@@ -17,26 +17,33 @@ public sealed partial class GuildFeature
     private const long LongAbsence = 7 * Calendar.Day;
 
     /// <summary>
-    /// The bots that can come to that place: team mates of the guild's players there first, then the strongest who aren't in
-    /// an instance or a team.
+    /// The bots that can come to that place: team mates of the guild's players there first, then the
+    /// strongest who aren't in an instance or a team.
     /// </summary>
-    internal IEnumerable<Bot> IdleBotsOf(Guild guild, MapLine place) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
-        .Where(bot => bot.Line?.Rules is null or HallRules)
-        .Where(bot => bot.Character.Team is not { } team
-            || team.Players.Any(player => player.Line == place && player.Character.Guild == guild))
-        .OrderBy(bot => bot.Character.Team is null).ThenByDescending(bot => bot.Level);
+    internal IEnumerable<Bot> IdleBotsOf(Guild guild, MapLine place) =>
+        MembersOf(guild).Select(member => member.Role).OfType<Bot>()
+            .Where(bot => bot.Line?.Rules is null or HallRules)
+            .Where(bot => bot.Character.Team is not { } team
+                || team.Players.Any(player => player.Line == place && player.Character.Guild == guild))
+            .OrderBy(bot => bot.Character.Team is null).ThenByDescending(bot => bot.Level);
 
-    /// <summary>The bots of a team leave a hall or a war with the last of its players, or they would wait there for good.</summary>
+    /// <summary>
+    /// The bots of a team leave a hall or a war with the last of its players, or they would wait there for good.
+    /// </summary>
     internal void DismissMatesOf(Role leaver, MapLine place)
     {
-        if (leaver is not Player { Character.Team: { } team } || team.Players.Any(player => player.Line == place)) return;
+        if (leaver is not Player { Character.Team: { } team } || team.Players.Any(player => player.Line == place))
+            return;
 
-        foreach (Bot bot in place.Entities.OfType<Bot>().Where(bot => bot.Character.Team == team).ToList()) World.LeaveInstance(bot);
+        foreach (Bot bot in place.Entities.OfType<Bot>().Where(bot => bot.Character.Team == team).ToList())
+            World.LeaveInstance(bot);
     }
 
     internal bool IsRunByBot(Guild guild) => Roster.Find(guild.Leader.Id)!.IsBot;
 
-    /// <summary>Whoever has stayed away longest from a guild of bots, and for a week at least, has to make room for a newcomer.</summary>
+    /// <summary>
+    /// Whoever has stayed away longest from a guild of bots, and for a week at least, has to make room for a newcomer.
+    /// </summary>
     private Character? LongGone(Guild guild) => !IsRunByBot(guild) ? null : MembersOf(guild)
         .Where(member => Server.Now - member.LastSeenAt >= LongAbsence)
         .MinBy(member => member.LastSeenAt);
@@ -68,7 +75,8 @@ public sealed partial class GuildFeature
         guild.Level = row.Int("level");
         guild.Funds = row.Long("funds");
         guild.Notice = row.Text("notice");
-        for (int i = 0; i < others.Length; i++) Enrol(guild, others[i], i == 0 ? UnionPost.UNIONPROBADGE : UnionPost.UNIONMEMBER);
+        for (int i = 0; i < others.Length; i++)
+            Enrol(guild, others[i], i == 0 ? UnionPost.UNIONPROBADGE : UnionPost.UNIONMEMBER);
     }
 
     private void ScheduleBotAudit(Guild guild)
@@ -77,7 +85,8 @@ public sealed partial class GuildFeature
 
         Server.Get<BotFeature>().Ponder(() =>
         {
-            while (All.Contains(guild) && guild.Applicants is [var id, ..]) Decide(guild, Roster.Find(id)!, HasRoom(guild));
+            while (All.Contains(guild) && guild.Applicants is [var id, ..])
+                Decide(guild, Roster.Find(id)!, HasRoom(guild));
         });
     }
 
@@ -88,7 +97,8 @@ public sealed partial class GuildFeature
 
         void ApplyOne()
         {
-            if (!All.Contains(guild) || !HasRoom(guild) || guild.Members.Count + guild.Applicants.Count > MostBotsAttracted) return;
+            if (!All.Contains(guild) || !HasRoom(guild)
+                || guild.Members.Count + guild.Applicants.Count > MostBotsAttracted) return;
             if (Roster.Bots.Where(bot => bot.Guild is null && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next)
             {
                 Apply(guild, next);
@@ -101,14 +111,18 @@ public sealed partial class GuildFeature
         }
     }
 
-    /// <summary>Once every bot has a guild, a new one draws from the players' guild that has the most, until they are even.</summary>
+    /// <summary>
+    /// Once every bot has a guild, a new one draws from the players' guild that has the most, until they are even.
+    /// </summary>
     private Character? Restless(Guild newGuild)
     {
         List<Character>? most = All.Where(guild => !IsRunByBot(guild))
             .Select(guild => MembersOf(guild)
                 .Where(member => member is { IsBot: true, Team: null } && guild.Find(member.Id)!.Post == UnionPost.UNIONMEMBER).ToList())
             .MaxBy(static bots => bots.Count);
-        return most?.Count > newGuild.Members.Count + newGuild.Applicants.Count ? most.MinBy(static bot => bot.Level) : null;
+        return most?.Count > newGuild.Members.Count + newGuild.Applicants.Count
+            ? most.MinBy(static bot => bot.Level)
+            : null;
     }
 
     /// <summary>Whoever has looked through the list and stayed alone is invited, once in a visit.</summary>

@@ -111,11 +111,13 @@ public sealed partial class GuildFeature
     [Handles(SessionState.Playing)]
     private void OnJoin(Player player, ReqJoinUnionMessage request)
     {
-        if (!request.isJoin && Find(request.unionId) is { } guild && guild.Applicants.Remove(player.Id)) PublishApplicants(guild);
+        if (!request.isJoin && Find(request.unionId) is { } guild && guild.Applicants.Remove(player.Id))
+            PublishApplicants(guild);
         player.Send(new ResJoinUnionMessage { resultMsgId = !request.isJoin || TryApply(player, request.unionId) ? Done : NotApplied });
     }
 
-    /// <param name="id">0 for any guild: one that answers at once if there is one, and of the own camp if possible.</param>
+    /// <param name="id">0 for any guild: one that answers at once if there is one, and of the own camp if
+    /// possible.</param>
     private bool TryApply(Player player, long id)
     {
         Character character = player.Character;
@@ -217,7 +219,8 @@ public sealed partial class GuildFeature
     }
 
     [Handles(SessionState.Playing)]
-    private void OnReply(Player player, ReqUnionAgreeInviteMessage request) => Reply(player, request.unionId, request.isAgree);
+    private void OnReply(Player player, ReqUnionAgreeInviteMessage request) =>
+        Reply(player, request.unionId, request.isAgree);
 
     private void Reply(Character guest, long guildId, bool accepts)
     {
@@ -248,7 +251,8 @@ public sealed partial class GuildFeature
 
         guild.NextRecruitingAt = Server.Uptime + RecruitingPause;
         string words = ChatFeature.Printable(text).Replace('^', '＾').Trim();
-        Chat_ResChatMessage line = ChatFeature.Link(Protos_ChatType.WORLD, (int)GuildLink.Recruiting, guild.Id, [words, guild.Name]);
+        Chat_ResChatMessage line = ChatFeature.Link(
+            Protos_ChatType.WORLD, (int)GuildLink.Recruiting, guild.Id, [words, guild.Name]);
         line.playerSnap = player.Snap();
         ChatFeature.Deliver(line, Server.Players);
         Attract(guild);

@@ -72,7 +72,8 @@ public sealed partial class GuildFeature
     {
         foreach (Guild guild in All)
         {
-            foreach (Character bot in MembersOf(guild).Where(member => member.IsBot)) Credit(bot, BotsDailyGift, BotsDailyGift);
+            foreach (Character bot in MembersOf(guild).Where(member => member.IsBot))
+                Credit(bot, BotsDailyGift, BotsDailyGift);
             guild.Funds = Math.Max(0, guild.Funds - LevelRow(guild.Level).Long("upkeep"));
             if (IsRunByBot(guild) && CostOfNextLevel(guild) is { } cost && cost <= guild.Funds) RaiseLevel(guild, cost);
             else Publish(guild);
@@ -82,7 +83,8 @@ public sealed partial class GuildFeature
     [On]
     private void OnQuestFinished(QuestFinished finished)
     {
-        if (finished.Kind == QuestKind.Guild) Contribute(finished.Character, QuestContribution, funds: QuestContribution);
+        if (finished.Kind == QuestKind.Guild)
+            Contribute(finished.Character, QuestContribution, funds: QuestContribution);
     }
 
     [Handles(SessionState.Playing, Type = UnionBase.UPDATENOTICE, By = Operation)]
@@ -172,7 +174,7 @@ public sealed partial class GuildFeature
         if (Require(player) is not null) Server.Get<ShopFeature>().SendList(player, ShopType.GuildShop);
     }
 
-    /// <summary>The client starts the guild's quest by itself; this answer closes the window over it.</summary>
+    /// <summary>The game's own client never asks: it starts the guild's quest by itself.</summary>
     [Handles(SessionState.Playing, Type = ActivityType.UNIONEVERYDAY, By = Activity)]
     private static void OnDailyQuest(Player player, ReqUnionClickActivityMessage request) =>
         player.Send(new ResUnionClickActivityMessage { activityType = ActivityType.UNIONEVERYDAY });
@@ -206,9 +208,11 @@ public sealed partial class GuildFeature
     private bool TryDonate(Player player, string choice)
     {
         if (Require(player) is not { } guild) return false;
-        if (!int.TryParse(choice, CultureInfo.InvariantCulture, out int id) || Tables["srv_GuildDonation"].Find("id", id) is not { } row)
+        if (!int.TryParse(choice, CultureInfo.InvariantCulture, out int id)
+            || Tables["srv_GuildDonation"].Find("id", id) is not { } row)
             return false;
-        if (player.Character.Donations.Today(Calendar) >= DonationsPerDay) return player.Refuse(GuildText.NoDonationsLeft);
+        if (player.Character.Donations.Today(Calendar) >= DonationsPerDay)
+            return player.Refuse(GuildText.NoDonationsLeft);
         if (!Bag.TryPay(player, Amount.Parse(row.Text("cost")))) return false;
 
         player.Character.Donations.Add(Calendar);

@@ -34,7 +34,9 @@ public sealed class GuildHallFeature : Feature
 
     private GuildFeature Guilds => Server.Get<GuildFeature>();
 
-    /// <summary>Not the dead, not an escort, and not out of a dungeon or a battle. False when the player has been told why not.</summary>
+    /// <summary>
+    /// Not the dead, not an escort, and not out of a dungeon or a battle. False when the player has been told why not.
+    /// </summary>
     internal bool MaySetOut(Player player)
     {
         if (Server.Get<TravelFeature>().Hindrance(player) is { } reason) return player.Refuse(reason);
@@ -51,7 +53,8 @@ public sealed class GuildHallFeature : Feature
             Server.Raise(new GuildBossSlain(player, boss.Int("monster")));
         }
 
-        Guilds.Post(guild, GuildLink.News, Server.Text(GuildText.BossSlainNews, Server.MonsterName(boss.Int("monster"))));
+        Guilds.Post(
+            guild, GuildLink.News, Server.Text(GuildText.BossSlainNews, Server.MonsterName(boss.Int("monster"))));
         foreach (Player player in Guilds.PlayersOf(guild)) SendButton(player);
     }
 
@@ -73,7 +76,8 @@ public sealed class GuildHallFeature : Feature
     private static Card CardOf(Guild guild, TableRow boss) =>
         guild.Boss == boss.Int("id") ? Card.IsUp : guild.Level < boss.Int("level") ? Card.Locked : Card.CanBeSummoned;
 
-    private int SummonsLeft(Guild guild, TableRow boss) => boss.Int("times") - (int)guild.Summons.Today(Calendar, boss.Int("id"));
+    private int SummonsLeft(Guild guild, TableRow boss) =>
+        boss.Int("times") - (int)guild.Summons.Today(Calendar, boss.Int("id"));
 
     private void SendButton(Character character)
     {
@@ -83,7 +87,8 @@ public sealed class GuildHallFeature : Feature
 
     private void Enter(Player player, Guild guild, Vector3? place = null)
     {
-        if (guild.Hall is null && new HallRules(guild) is var rules && World.OpenInstance(HallRules.Map, rules) is not null)
+        if (guild.Hall is null && new HallRules(guild) is var rules
+            && World.OpenInstance(HallRules.Map, rules) is not null)
         {
             guild.Hall = rules;
         }

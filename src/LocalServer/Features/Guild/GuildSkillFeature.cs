@@ -19,7 +19,8 @@ public sealed class GuildSkillFeature : Feature
     {
         if (character.Guild is null) return;
 
-        foreach ((int id, int level) in character.GuildSkills) sheet.Add(Skills.Find(id, level)?.Row.Text("q_Bonus") ?? "");
+        foreach ((int id, int level) in character.GuildSkills)
+            sheet.Add(Skills.Find(id, level)?.Row.Text("q_Bonus") ?? "");
     }
 
     /// <summary>Raises the skill by a level, if it is one of the guilds' that suits the player.</summary>
@@ -29,7 +30,8 @@ public sealed class GuildSkillFeature : Feature
         int level = character.GuildSkills.GetValueOrDefault(id);
 
         // As in the client, a level's row says what it takes to go on from it.
-        if (Skills.Find(id, Math.Max(1, level))?.Row is not { } held || held.Int("q_skill_user") != UsedByGuilds) return;
+        if (Skills.Find(id, Math.Max(1, level))?.Row is not { } held || held.Int("q_skill_user") != UsedByGuilds)
+            return;
         if (!held.Int("q_skill_job").Allows(character.Job) || GuildFeature.Require(player) is null) return;
 
         if (Skills.Find(id, level + 1) is not { } next) player.Tell(SkillText.AtHighestLevel);

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>One guild's hall. Its bots stroll in the courtyard, and go for the boss while one stands at the altar.</summary>
+/// <summary>
+/// One guild's hall. Its bots stroll in the courtyard, and go for the boss while one stands at the altar.
+/// </summary>
 internal sealed class HallRules(Guild guild) : InstanceRules
 {
     public const int Map = 650;
@@ -41,7 +43,9 @@ internal sealed class HallRules(Guild guild) : InstanceRules
             // A team mate keeps to its player, and fights what that fights.
             if (bot.Character.Team is not null) continue;
 
-            bot.Brain = _boss is null ? new StrollingBrain(Dice, [Courtyard], Spread, exits: []) : new BattleBrain(Everywhere);
+            bot.Brain = _boss is null
+                ? new StrollingBrain(Dice, [Courtyard], Spread, exits: [])
+                : new BattleBrain(Everywhere);
         }
     }
 

@@ -21,7 +21,9 @@ public sealed class Manor
     internal ManorRules? War { get; set; }
 }
 
-/// <summary>The manors of <c>UnionFightTemplate</c>: who holds them, when they are fought over, and what they pay.</summary>
+/// <summary>
+/// The manors of <c>UnionFightTemplate</c>: who holds them, when they are fought over, and what they pay.
+/// </summary>
 public sealed class ManorFeature : Feature
 {
     private const int TransferToManor = 11;
@@ -74,6 +76,12 @@ public sealed class ManorFeature : Feature
         }
     }
 
+    [On]
+    private void OnSetBack(SetBack back)
+    {
+        foreach (Manor manor in Server.State<ManorBook>().Manors.Values) manor.DecidedUntil -= back.Milliseconds;
+    }
+
     /// <summary>Of rules such as "[*][*][*][*][0-18000]" only the seconds of the day are read.</summary>
     private static IEnumerable<(long From, long To)> HoursOf(TableRow row) =>
         from rule in row.Text("q_opentime").Split(';')
@@ -82,7 +90,8 @@ public sealed class ManorFeature : Feature
         where ends.Length == 2
         select (ends[0], ends[1]);
 
-    private Amount[] Pay(int map, string column) => Amount.Parse(Tables["srv_Manor"].Find("map", map)!.Value.Text(column));
+    private Amount[] Pay(int map, string column) =>
+        Amount.Parse(Tables["srv_Manor"].Find("map", map)!.Value.Text(column));
 
     private Dues DuesOf(Character character, int map) => character.Guild?.Id != ManorOf(map).Holder ? Dues.None
         : character.ManorDues.Today(Calendar, map) > 0 ? Dues.Taken
@@ -117,7 +126,8 @@ public sealed class ManorFeature : Feature
         if (Server.State<ManorBook>().Manors.Count > 0) return;
 
         foreach (TableRow row in Tables["srv_Manor"])
-            ManorOf(row.Int("map")).Holder = Guilds.All.FirstOrDefault(guild => guild.Name == row.Text("holder"))?.Id ?? 0;
+            ManorOf(row.Int("map")).Holder = Guilds.All.FirstOrDefault(guild => guild.Name == row.Text("holder"))?.Id
+                ?? 0;
     }
 
     [Handles(SessionState.Playing, Type = ActivityType.UNIONMANORWAR, By = GuildFeature.Activity)]
@@ -155,7 +165,8 @@ public sealed class ManorFeature : Feature
             return;
         }
 
-        if (manor.War is null && new ManorRules(manor) is var rules && World.OpenInstance(map, rules) is not null) manor.War = rules;
+        if (manor.War is null && new ManorRules(manor) is var rules && World.OpenInstance(map, rules) is not null)
+            manor.War = rules;
         if (manor.War is { } war) war.Admit(player, guild);
         else player.Tell(TravelText.CannotTravelThere);
     }

@@ -8,7 +8,9 @@ public sealed partial class Monster
     public GuildBaseInfo? Banner { get; set; }
 }
 
-/// <summary>The war for one manor. A guild raises its flag, which all others may cut down, and wins if it stands long enough.</summary>
+/// <summary>
+/// The war for one manor. A guild raises its flag, which all others may cut down, and wins if it stands long enough.
+/// </summary>
 internal sealed class ManorRules(Manor manor) : SidesRules
 {
     public const long RaisingTime = 4 * Calendar.Second;
@@ -133,7 +135,8 @@ internal sealed class ManorRules(Manor manor) : SidesRules
     }
 
     /// <summary>
-    /// The holder defends, or else a guild of bots comes too. The weakest always comes, and more up to a share of their enemy's power.
+    /// The holder defends, or else a guild of bots comes too. The weakest always comes, and more up to a
+    /// share of their enemy's power.
     /// </summary>
     private void Oppose(Guild guild)
     {

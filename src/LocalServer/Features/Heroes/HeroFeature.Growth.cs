@@ -66,7 +66,8 @@ public sealed partial class HeroFeature
         hero.Exp += reply.exps[0];
 
         // What lies beyond a realm's gate is kept, and counts with the first feeding after it.
-        while (ObstacleToLevel(player, hero) is null && LevelRow(hero.Level)!.Value.Int("q_Experience") is var needed && hero.Exp >= needed)
+        while (ObstacleToLevel(player, hero) is null && LevelRow(hero.Level)!.Value.Int("q_Experience") is var needed
+            && hero.Exp >= needed)
         {
             hero.Level++;
             hero.Exp -= needed;
@@ -99,7 +100,8 @@ public sealed partial class HeroFeature
         if (Owned(player, request.heroModelId) is not { } hero) return;
         if (SkillsOf(hero).FirstOrDefault(known => (known.Id, known.Level) == (request.skillId, request.level)) is not { } skill) return;
 
-        if (Server.Get<SkillFeature>().Find(skill.Id, skill.Level + 1) is not { } next) player.Tell(HeroText.SkillAtTop);
+        if (Server.Get<SkillFeature>().Find(skill.Id, skill.Level + 1) is not { } next)
+            player.Tell(HeroText.SkillAtTop);
         else if (hero.Level < skill.Row.Int("q_needgrade")) player.Tell(HeroText.LevelTooLow);
         else if (Bag.TryPay(player, Amount.Parse(skill.Row.Text("q_goodxiaohao"))))
         {

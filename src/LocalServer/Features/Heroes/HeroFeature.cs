@@ -13,7 +13,9 @@ public sealed partial class HeroFeature : Feature
 
     private readonly Dictionary<(int Hero, int Star), TableRow> _growth = [];
 
-    /// <summary>The one that the newcomer's film lends. Who has left the ferry without it activates it by hand.</summary>
+    /// <summary>
+    /// The one that the newcomer's film lends. Who has left the ferry without it activates it by hand.
+    /// </summary>
     internal int FilmHero { get; private set; }
 
     public override void Start()
@@ -88,7 +90,8 @@ public sealed partial class HeroFeature : Feature
     {
         AddGrowth(hero, sheet);
         sheet.Add(GrowthOf(hero).Text("q_specialatt"));
-        foreach (int key in hero.Passives) sheet.Add(Tables["srv_HeroPassive"].Find("id", key)?.Text("attributes") ?? "");
+        foreach (int key in hero.Passives)
+            sheet.Add(Tables["srv_HeroPassive"].Find("id", key)?.Text("attributes") ?? "");
     }
 
     private IEnumerable<TableRow> Bonds(Character character) => Tables["FormationTemplate"].Where(bond => bond.Numbers("q_Obtain")
@@ -161,7 +164,9 @@ public sealed partial class HeroFeature : Feature
         character.Send(new ResHeroAllAttributeMessage { heroAttribute = totals });
     }
 
-    /// <summary>Tells the client how near the missing heroes are, if that has changed, and sets the red point.</summary>
+    /// <summary>
+    /// Tells the client how near the missing heroes are, if that has changed, and sets the red point.
+    /// </summary>
     private void Review(Character character)
     {
         if (character.Player is not { } player) return;

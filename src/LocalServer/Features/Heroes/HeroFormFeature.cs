@@ -23,9 +23,11 @@ public sealed class HeroFormFeature : Feature
 
     private HeroFeature Heroes => Server.Get<HeroFeature>();
 
-    public override void Describe(Player player, PlayerAttribute record) => record.heroSpirit = player.Character.HeroPower;
+    public override void Describe(Player player, PlayerAttribute record) =>
+        record.heroSpirit = player.Character.HeroPower;
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.battleHeroId = (role as Player)?.Form?.ModelId ?? 0;
+    public override void AddLooks(Role role, PlayerAttribute record) =>
+        record.battleHeroId = (role as Player)?.Form?.ModelId ?? 0;
 
     public override void AddBoosts(Role role, Sheet sheet)
     {
@@ -62,7 +64,9 @@ public sealed class HeroFormFeature : Feature
 
     internal void FillPower(Player player) => SetPower(player, MaxPower(player));
 
-    /// <summary>The hero's skills, and on the buttons beyond them the role's own, as far as the stars have opened those.</summary>
+    /// <summary>
+    /// The hero's skills, and on the buttons beyond them the role's own, as far as the stars have opened those.
+    /// </summary>
     internal void LendSkills(Player player)
     {
         player.Skills = null;
@@ -101,7 +105,8 @@ public sealed class HeroFormFeature : Feature
     private static void OnFilmOver(Player player, ReqSetFightHeroMessage request)
     {
         // A film that was left early has lent nothing.
-        if (player.Character.HeroOf(request.heroModelId) is not null && player.Form is null) Seat(player, request.heroModelId);
+        if (player.Character.HeroOf(request.heroModelId) is not null && player.Form is null)
+            Seat(player, request.heroModelId);
     }
 
     [Handles(SessionState.Playing, Type = Place)]
@@ -111,7 +116,8 @@ public sealed class HeroFormFeature : Feature
         else if (player.Form is not null) player.Tell(HeroText.InForm);
 
         // The button knows only its own hero's cooldown, and would show another as ready.
-        else if (IsResting(player) && hero.ReadyAt != player.Character.HeroesReadyAt) player.Tell(HeroText.StillResting);
+        else if (IsResting(player) && hero.ReadyAt != player.Character.HeroesReadyAt)
+            player.Tell(HeroText.StillResting);
         else
         {
             // The first hero comes with full power, so that it can be tried at once.
@@ -174,7 +180,8 @@ public sealed class HeroFormFeature : Feature
     }
 
     // The client's idea of our clock may be a tick ahead.
-    private bool IsResting(Character character) => Server.Now + 2 * GameServer.TickMilliseconds < character.HeroesReadyAt;
+    private bool IsResting(Character character) =>
+        Server.Now + 2 * GameServer.TickMilliseconds < character.HeroesReadyAt;
 
     private void Change(Player player, OwnedHero hero, int type)
     {

@@ -62,7 +62,9 @@ public sealed class OwnedHero
 
     public SortedSet<int> LockedSlots { get; init; } = [];
 
-    /// <summary>When its last form was due to end. An early end leaves it, which is how the client knows of one.</summary>
+    /// <summary>
+    /// When its last form was due to end. An early end leaves it, which is how the client knows of one.
+    /// </summary>
     public long FormEndsAt { get; set; }
 
     public long ReadyAt { get; set; }

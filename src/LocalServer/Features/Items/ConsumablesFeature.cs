@@ -3,6 +3,12 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed partial class Player
+{
+    /// <summary>By kind: what the next boxes hold. It is drawn once, or a bag without room for a rare find would cost it.</summary>
+    internal Dictionary<int, List<List<Amount>>> NextBoxes { get; } = [];
+}
+
 /// <summary>What medicines, incense, pills, boxes and the card for a new name do.</summary>
 public sealed class ConsumablesFeature : Feature
 {
@@ -17,7 +23,8 @@ public sealed class ConsumablesFeature : Feature
     private bool OnMedicine(ItemUse use)
     {
         Player player = use.Player;
-        if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine) return player.Refuse(ItemText.NotUsable);
+        if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine)
+            return player.Refuse(ItemText.NotUsable);
         if (player.Hp >= player.MaxHp) return player.Refuse(ItemText.Unhurt);
         if (player.Line?.Rules is BattleRules { AllowsMedicine: false }) return player.Refuse(BattleText.NoMedicine);
 
@@ -30,8 +37,10 @@ public sealed class ConsumablesFeature : Feature
     private bool OnIncense(ItemUse use)
     {
         BuffFeature buffs = Server.Get<BuffFeature>();
-        int buff = int.Parse(Bag.RowOf(use.Item.ModelId)!.Value.Text("q_buff_id").Split('_')[0], CultureInfo.InvariantCulture);
-        foreach (int other in ExpBoosts.Where(other => other != buff && ExpBoosts.Contains(buff))) buffs.Remove(use.Player, other);
+        int buff = int.Parse(
+            Bag.RowOf(use.Item.ModelId)!.Value.Text("q_buff_id").Split('_')[0], CultureInfo.InvariantCulture);
+        foreach (int other in ExpBoosts.Where(other => other != buff && ExpBoosts.Contains(buff)))
+            buffs.Remove(use.Player, other);
         return buffs.Add(use.Player, buff) || use.Player.Refuse(ItemText.NotUsable);
     }
 
@@ -45,7 +54,9 @@ public sealed class ConsumablesFeature : Feature
         long exp = Tables["ExperiencedanTemplate"]
             .Where(row => row.Int("q_type") == kind && row.Int("q_level") == use.Player.Level)
             .Sum(row => row.Int("q_exp"));
-        return exp > 0 ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse) : use.Player.Refuse(ItemText.NotUsable);
+        return exp > 0
+            ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse)
+            : use.Player.Refuse(ItemText.NotUsable);
     }
 
     [UsesItem(Box)]
@@ -53,22 +64,25 @@ public sealed class ConsumablesFeature : Feature
     {
         Player player = use.Player;
         int box = use.Item.ModelId;
-        List<Amount> contents = [];
-        for (int i = 0; i < use.Count; i++)
+        List<List<Amount>> next = player.NextBoxes.GetValueOrDefault(box) ?? (player.NextBoxes[box] = []);
+        while (next.Count < use.Count)
         {
-            contents.AddRange(Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket));
+            next.Add([.. Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket)]);
         }
 
-        return Bag.Fits(player, contents)
-            ? Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box)
-            : player.Refuse(BagText.Full);
+        List<Amount> contents = [.. next.Take((int)use.Count).SelectMany(static one => one)];
+        if (!Bag.Fits(player, contents)) return player.Refuse(BagText.Full);
+
+        next.RemoveRange(0, (int)use.Count);
+        return Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box);
     }
 
     [Handles(SessionState.Playing, Type = RoleRename)]
     private void OnRename(Player player, ReqRenameMessage request)
     {
         if (player.Character.Bag.Find(request.goodsId) is not { ModelId: RenameCard }) player.Tell(ItemText.Gone);
-        else if (NameRules.ProblemOfRole(Server, request.newname, player) is { } problem) player.Session!.Refuse(problem);
+        else if (NameRules.ProblemOfRole(Server, request.newname, player) is { } problem)
+            player.Session!.Refuse(problem);
         else if (Bag.TryPay(player, new Amount(RenameCard, 1)))
         {
             player.Character.Name = request.newname;

@@ -7,16 +7,17 @@ public sealed partial class Character
     public Container Warehouse { get; init; } = new() { Type = BagType.store, Cells = 30 };
 }
 
-/// <summary>The warehouse, and what it shares with the bag: sorting, and cells that open with time or for gems.</summary>
+/// <summary>
+/// The warehouse, and what it shares with the bag: sorting, and cells that open with time or for gems.
+/// </summary>
 public sealed class ContainerFeature : Feature
 {
     private const int WithUnlockTime = 1;
     private const int PutIn = 1;
     private const int TakeOut = 2;
 
-    private ILookup<BagType, TableRow> _cells = null!; // read in Start
-
-    public override void Start() => _cells = Tables["PacketGridsTemplate"].ToLookup(row => (BagType)row.Int("q_type"));
+    private ILookup<BagType, TableRow> Cells =>
+        field ??= Tables["PacketGridsTemplate"].ToLookup(row => (BagType)row.Int("q_type"));
 
     public override void Tick()
     {
@@ -58,7 +59,8 @@ public sealed class ContainerFeature : Feature
     }
 
     [Handles(SessionState.Playing, Type = BagType.store, By = nameof(ReqBackpackListMessage.bagType))]
-    private void OnList(Player player, ReqBackpackListMessage request) => Bag.SendList(player, player.Character.Warehouse, request.type);
+    private void OnList(Player player, ReqBackpackListMessage request) =>
+        Bag.SendList(player, player.Character.Warehouse, request.type);
 
     [Handles(SessionState.Playing)]
     private void OnMove(Player player, ReqBackpackInOutStoreMessage request)
@@ -72,7 +74,8 @@ public sealed class ContainerFeature : Feature
             player.Tell(ItemText.Gone);
         }
         else if (request.num <= 0 || request.num > item.Count) player.Tell(BagText.BadCount);
-        else if (!Bag.Fits(to, [item.Part(0, request.num)])) player.Tell(to == character.Bag ? BagText.Full : ItemText.WarehouseFull);
+        else if (!Bag.Fits(to, [item.Part(0, request.num)]))
+            player.Tell(to == character.Bag ? BagText.Full : ItemText.WarehouseFull);
         else Bag.TryPut(character, Bag.Take(character, item.Id, request.num, from)!, to);
     }
 
@@ -89,7 +92,8 @@ public sealed class ContainerFeature : Feature
 
         container.Items.RemoveAll(item => item is { Count: 0, Cell: not Item.NoCell });
         int cell = 0;
-        foreach (Item item in container.Items.Where(item => item.Cell != Item.NoCell).OrderBy(Rank).ToArray()) item.Cell = cell++;
+        foreach (Item item in container.Items.Where(item => item.Cell != Item.NoCell).OrderBy(Rank).ToArray())
+            item.Cell = cell++;
         Bag.SendList(player, container);
     }
 
@@ -99,13 +103,13 @@ public sealed class ContainerFeature : Feature
         if (Choose(player, request.bagType) is not { } container) return;
 
         int last = request.ExpandPosIndex;
-        if (last < container.Cells || last >= _cells[container.Type].Count())
+        if (last < container.Cells || last >= Cells[container.Type].Count())
         {
             player.Tell(ItemText.NoSuchCell);
             return;
         }
 
-        long price = _cells[container.Type].Take(container.Cells..(last + 1)).Sum(row => row.Int("q_needGem"));
+        long price = Cells[container.Type].Take(container.Cells..(last + 1)).Sum(row => row.Int("q_needGem"));
         if (price > 0 && !Bag.TryPay(player, Amount.Gems(price))) return;
 
         container.Cells = last + 1;
@@ -144,5 +148,5 @@ public sealed class ContainerFeature : Feature
     }
 
     private void StartNextCell(Container container, long from) => container.NextCellAt =
-        _cells[container.Type].Skip(container.Cells).Select(row => from + row.Int("q_needTime") * Calendar.Second).FirstOrDefault();
+        Cells[container.Type].Skip(container.Cells).Select(row => from + row.Int("q_needTime") * Calendar.Second).FirstOrDefault();
 }

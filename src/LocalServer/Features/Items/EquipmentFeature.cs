@@ -109,7 +109,8 @@ public sealed class EquipmentFeature : Feature
     }
 
     /// <summary>
-    /// Has the player wear an item that can't be put on or taken off by hand, in place of the last such. It needs no room in the bag.
+    /// Has the player wear an item that can't be put on or taken off by hand, in place of the last such.
+    /// It needs no room in the bag.
     /// </summary>
     internal void Bestow(Player player, Item item)
     {

@@ -13,7 +13,9 @@ public sealed partial class Character
     public DailyCount BeadsEmptied { get; init; } = new();
 }
 
-/// <summary>A worn bead gathers experience from kills, beside the role's own, and gives it up a few times a day.</summary>
+/// <summary>
+/// A worn bead gathers experience from kills, beside the role's own, and gives it up a few times a day.
+/// </summary>
 public sealed class ExpBeadFeature : Feature
 {
     // The bead's sub-type too.
@@ -54,7 +56,8 @@ public sealed class ExpBeadFeature : Feature
     {
         if (gained.Reason != Reason.Kill || !gained.Character.Worn.TryGetValue(BeadSlot, out Item? bead)) return;
 
-        long stored = Math.Min(bead.StoredExp + gained.Amount * GatheredPercent / 100, Bag.RowOf(bead.ModelId)?.Int("q_heroexp") ?? 0);
+        long stored = Math.Min(
+            bead.StoredExp + gained.Amount * GatheredPercent / 100, Bag.RowOf(bead.ModelId)?.Int("q_heroexp") ?? 0);
         if (stored <= bead.StoredExp) return;
 
         bead.StoredExp = stored;

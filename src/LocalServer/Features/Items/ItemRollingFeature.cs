@@ -35,7 +35,8 @@ public sealed class ItemRollingFeature : Feature
     }
 
     /// <summary>
-    /// Random attributes, of which each kind comes once: those that are given stay in their places, and the others are rolled.
+    /// Random attributes, of which each kind comes once: those that are given stay in their places, and
+    /// the others are rolled.
     /// </summary>
     internal static string RollRandom(Random dice, TableRow row, string?[] kept)
     {
@@ -97,7 +98,8 @@ public sealed class ItemRollingFeature : Feature
 
         // As many as the tips of its kind promise: two for green, and one more for each quality above.
         int quality = row.Int("s_quality");
-        item.RandomAttributes = RollRandom(Dice, row, new string?[quality == 0 ? 0 : Math.Min(quality + 1, RandomStats.Length)]);
+        item.RandomAttributes = RollRandom(
+            Dice, row, new string?[quality == 0 ? 0 : Math.Min(quality + 1, RandomStats.Length)]);
     }
 
     [On]
@@ -117,7 +119,8 @@ public sealed class ItemRollingFeature : Feature
     {
         foreach (Character bot in Roster.Bots.Where(bot => bot.Worn.Count == 0))
         {
-            if (Tables["srv_Bot"].Where(row => row.Text("name") == bot.Name).ToArray() is [var row]) Outfit(bot, row.Int("weapon"));
+            if (Tables["srv_Bot"].Where(row => row.Text("name") == bot.Name).ToArray() is [var row])
+                Outfit(bot, row.Int("weapon"));
             for (int slot = FirstSlot; slot < FirstSlot + Math.Min(Slots, 2 + bot.Level); slot++)
             {
                 Outfit(bot, EquipmentId(slot, bot.Job, bot.Level, Dice.Next(4)));

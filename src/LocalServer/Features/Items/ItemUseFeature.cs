@@ -12,7 +12,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// What a player does with a stack of the bag. What using it brings about is up to the <see cref="UsesItemAttribute"/> of its sub-type.
+/// What a player does with a stack of the bag. What using it brings about is up to the
+/// <see cref="UsesItemAttribute"/> of its sub-type.
 /// </summary>
 public sealed class ItemUseFeature : Feature
 {
@@ -21,9 +22,11 @@ public sealed class ItemUseFeature : Feature
 
     private enum UseType { Discard = 0, Use = 1, Wear = 2, EmptyWornBead = 4 }
 
-    public override void Describe(Player player, PlayerAttribute record) => record.iquid = player.Character.QuickUseItem;
+    public override void Describe(Player player, PlayerAttribute record) =>
+        record.iquid = player.Character.QuickUseItem;
 
-    private static int CooldownKey(TableRow row) => row.Int("q_leixingshijian") is not 0 and int group ? group : row.Int("q_id");
+    private static int CooldownKey(TableRow row) =>
+        row.Int("q_leixingshijian") is not 0 and int group ? group : row.Int("q_id");
 
     // Only the id counts: the cell and the kind that a client names can be stale.
     [Handles(SessionState.Playing)]

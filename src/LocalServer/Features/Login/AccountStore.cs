@@ -12,7 +12,9 @@ internal sealed record PasswordHash(byte[] Salt, int Rounds, byte[] Hash)
     private const int NewRounds = 210_000;
     private const int DrivenRounds = 10;
 
-    /// <summary>Under a driven clock the accounts are those of tests and scripts, which log in by the hundred.</summary>
+    /// <summary>
+    /// Under a driven clock the accounts are those of tests and scripts, which log in by the hundred.
+    /// </summary>
     public static PasswordHash Of(string password, bool isDriven)
     {
         int rounds = isDriven ? DrivenRounds : NewRounds;
@@ -20,7 +22,8 @@ internal sealed record PasswordHash(byte[] Salt, int Rounds, byte[] Hash)
         return new PasswordHash(salt, rounds, Derive(password, salt, rounds));
     }
 
-    public bool Matches(string password) => CryptographicOperations.FixedTimeEquals(Hash, Derive(password, Salt, Rounds));
+    public bool Matches(string password) =>
+        CryptographicOperations.FixedTimeEquals(Hash, Derive(password, Salt, Rounds));
 
     private static byte[] Derive(string password, byte[] salt, int rounds) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, rounds, HashAlgorithmName.SHA512, HashBytes);

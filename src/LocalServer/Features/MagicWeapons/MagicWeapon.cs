@@ -32,7 +32,8 @@ public sealed partial class Character
 
     internal Item? MainWeapon => MainWeaponId == 0 ? null : Bag.Find(MainWeaponId);
 
-    internal IEnumerable<Item> MagicWeapons => Bag.Items.Where(item => item.Weapon is not null).Concat(WeaponSlots.Values);
+    internal IEnumerable<Item> MagicWeapons =>
+        Bag.Items.Where(item => item.Weapon is not null).Concat(WeaponSlots.Values);
 }
 
 public sealed record WeaponRaised(Character Character, int Weapon, int Level) : IDeed

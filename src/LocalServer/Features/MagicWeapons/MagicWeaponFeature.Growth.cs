@@ -36,14 +36,16 @@ public sealed partial class MagicWeaponFeature
         Tables["PassiveSkillTemplate"].Where(row => row.Int("q_skilltype") == skill).Select(row => row.Int("q_max_level")).FirstOrDefault();
 
     [Handles(SessionState.Playing)]
-    private void OnFeed(Player player, ReqWeaponUpLevelMessage request) => Feed(player, Find(player, request.weanponId), request.item);
+    private void OnFeed(Player player, ReqWeaponUpLevelMessage request) =>
+        Feed(player, Find(player, request.weanponId), request.item);
 
     [Handles(SessionState.Playing)]
     private void OnRaiseSkills(Player player, ReqWeaponSkillUpLevelMessage request) =>
         RaiseSkills(player, Find(player, request.weanponId), request.weanpon);
 
     [Handles(SessionState.Playing)]
-    private void OnRaiseFormation(Player player, ReqWeaponLineUpLevelMessage request) => RaiseFormation(player, request.weanponId);
+    private void OnRaiseFormation(Player player, ReqWeaponLineUpLevelMessage request) =>
+        RaiseFormation(player, request.weanponId);
 
     /// <summary>Takes only as many as the weapon can use.</summary>
     private bool Feed(Player player, Item? item, List<WeaponUpLevelItem> portions)
@@ -95,8 +97,10 @@ public sealed partial class MagicWeaponFeature
     private bool RaiseSkills(Player player, Item? item, List<long> offeredIds)
     {
         if (item?.Weapon is not { } weapon) return player.Refuse(ItemText.Gone);
-        if (Spares(player, offeredIds) is not { } offered || offered.Contains(item)) return player.Refuse(MagicWeaponText.NotSpare);
-        if (offered.Length == 0 || offered.Any(spare => spare.ModelId != item.ModelId)) return player.Refuse(MagicWeaponText.WrongOffering);
+        if (Spares(player, offeredIds) is not { } offered || offered.Contains(item))
+            return player.Refuse(MagicWeaponText.NotSpare);
+        if (offered.Length == 0 || offered.Any(spare => spare.ModelId != item.ModelId))
+            return player.Refuse(MagicWeaponText.WrongOffering);
         if (offered.Length > weapon.Skills.Sum(skill => TopLevelOf(skill.Key) - skill.Value))
             return player.Refuse(MagicWeaponText.NoSkillRoom);
 
@@ -117,7 +121,8 @@ public sealed partial class MagicWeaponFeature
     private bool RaiseFormation(Player player, List<long> offeredIds)
     {
         Character character = player.Character;
-        if (FormationOf(character) is not { } formation || formation.Int("q_num") == 0) return player.Refuse(MagicWeaponText.TopFormation);
+        if (FormationOf(character) is not { } formation || formation.Int("q_num") == 0)
+            return player.Refuse(MagicWeaponText.TopFormation);
         if (Spares(character, offeredIds) is not { } offered) return player.Refuse(MagicWeaponText.NotSpare);
         if (offered.Length != formation.Int("q_num")
             || offered.Any(spare => Bag.RowOf(spare.ModelId)?.Int("s_quality") != formation.Int("q_quality")))

@@ -101,7 +101,8 @@ public sealed partial class MagicWeaponFeature : Feature
     private static int? SlotOf(Character character, long id) =>
         character.WeaponSlots.Where(slot => slot.Value.Id == id).Select(slot => (int?)slot.Key).FirstOrDefault();
 
-    private static Item? Find(Character character, long id) => character.MagicWeapons.FirstOrDefault(weapon => weapon.Id == id);
+    private static Item? Find(Character character, long id) =>
+        character.MagicWeapons.FirstOrDefault(weapon => weapon.Id == id);
 
     private static List<(int Type, int Value)> Read(string? attributes) =>
         [.. (attributes ?? "").Split(',')
@@ -120,7 +121,8 @@ public sealed partial class MagicWeaponFeature : Feature
         character.Send(
             new ResFightWeaponMessage { weaponid = character.MainWeaponId, type = character.MainWeaponId == 0 ? CancelMain : SetMain });
 
-    private TableRow? FormationOf(Character character) => Tables["WeaponFormationTemplate"].Find("q_ID", character.FormationLevel);
+    private TableRow? FormationOf(Character character) =>
+        Tables["WeaponFormationTemplate"].Find("q_ID", character.FormationLevel);
 
     private TableRow? KindOf(int itemId) => Tables["MagicWeaponTemplate"].Find("q_ID", itemId);
 
@@ -136,10 +138,13 @@ public sealed partial class MagicWeaponFeature : Feature
         return record;
     }
 
-    /// <summary>Back into the bag. The client must hear of that before the slot is emptied, or it would celebrate a new weapon.</summary>
+    /// <summary>
+    /// Back into the bag. The client must hear of that before the slot is emptied, or it would celebrate a new weapon.
+    /// </summary>
     private bool Return(Player player, int slot)
     {
-        if (!Bag.TryPut(player, player.Character.WeaponSlots[slot], player.Character.Bag)) return player.Refuse(BagText.Full);
+        if (!Bag.TryPut(player, player.Character.WeaponSlots[slot], player.Character.Bag))
+            return player.Refuse(BagText.Full);
 
         return player.Character.WeaponSlots.Remove(slot);
     }
@@ -163,7 +168,8 @@ public sealed partial class MagicWeaponFeature : Feature
     {
         if (character.MainWeapon is { } main)
         {
-            character.SetGrowthDot(RedPoint, character.WeaponSlots.Values.Append(main).Max(weapon => MealsFor(character, weapon)));
+            character.SetGrowthDot(
+                RedPoint, character.WeaponSlots.Values.Append(main).Max(weapon => MealsFor(character, weapon)));
         }
         else
         {
@@ -194,7 +200,8 @@ public sealed partial class MagicWeaponFeature : Feature
         if (made.Row.Int("s_type") != WeaponType) return;
 
         made.Item.Weapon = new WeaponGrowth();
-        foreach (int skill in KindOf(made.Item.ModelId)?.Numbers("q_passiveSkill") ?? []) made.Item.Weapon.Skills[skill] = 1;
+        foreach (int skill in KindOf(made.Item.ModelId)?.Numbers("q_passiveSkill") ?? [])
+            made.Item.Weapon.Skills[skill] = 1;
     }
 
     [On]

@@ -12,7 +12,8 @@ public static class Postmark
 }
 
 /// <summary>
-/// One mail. The system's have text ids, and <see cref="Values"/> fill the "%s" of the body; a player's has the words themselves.
+/// One mail. The system's have text ids, and <see cref="Values"/> fill the "%s" of the body; a player's
+/// has the words themselves.
 /// </summary>
 public sealed record Mail
 {

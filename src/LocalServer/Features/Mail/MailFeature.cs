@@ -45,10 +45,7 @@ public sealed class MailFeature : Feature
     private const int MailFlag = 150;
     private const int InboxFunction = 231;
 
-    // The operations of a change, and the results of a notice.
-    private const int Read = 1;
-    private const int Delete = 3;
-    private const int Take = 4;
+    // The results of a notice.
     private const int WasSent = 1;
     private const int Waits = 2;
 
@@ -94,6 +91,8 @@ public sealed class MailFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqMailListMessage request)
     {
+        HashSet<long> held = [.. request.cacheIDs.Take(HeldByClient)];
+
         // Whatever can't be taken now must not keep back what can.
         ILookup<bool, Mail> takeable = player.Character.Mails
             .ToLookup(mail => mail.Attachments.Count == 0 || Bag.Fits(player.Character.Bag, mail.Attachments));
@@ -102,34 +101,34 @@ public sealed class MailFeature : Feature
         missing.AddRange(takeable[false].Where(IsMissing).Take(HeldByClient - KeptForTakeable - stuckHeld));
 
         var list = new ResMailListMessage();
-        list.mails.AddRange(missing.Take(HeldByClient - request.cacheIDs.Count).Select(Describe));
+        list.mails.AddRange(missing.Take(HeldByClient - held.Count).Select(Describe));
         player.Send(list);
         player.MailsHeld.Clear();
-        player.MailsHeld.UnionWith([.. request.cacheIDs, .. list.mails.Select(mail => mail.mailID)]);
+        player.MailsHeld.UnionWith([.. held, .. list.mails.Select(mail => mail.mailID)]);
         if (player.Character.Mails.Exists(mail => !player.MailsHeld.Contains(mail.Id)))
         {
             player.Send(new ResMailResultMessage { result = Waits });
         }
 
-        bool IsMissing(Mail mail) => !request.cacheIDs.Contains(mail.Id);
+        bool IsMissing(Mail mail) => !held.Contains(mail.Id);
     }
 
     [Handles(SessionState.Playing)]
     private void OnModify(Player player, ReqModifyMailMessage request)
     {
-        if (request.type is not (Read or Delete or Take)) return;
+        if (request.type is not (MailOperation.Read or MailOperation.Delete or MailOperation.Take)) return;
 
         var answer = new ResModifyMailMessage { type = request.type };
         long[] asked = [.. request.targetIDs.Distinct().Take(MostChanged)];
         answer.mailIDs.AddRange(asked.Where(id => TryModify(player, id, request.type)));
-        if (request.type == Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
+        if (request.type == MailOperation.Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
         player.Send(answer);
         UpdateFlag(player);
 
         // Whoever has taken what a letter brought needs no red dot any more to find it.
-        if (request.type != Take || answer.mailIDs.Count == 0) return;
+        if (request.type != MailOperation.Take || answer.mailIDs.Count == 0) return;
 
-        var reading = new ReqModifyMailMessage { type = Read };
+        var reading = new ReqModifyMailMessage { type = MailOperation.Read };
         reading.targetIDs.AddRange(answer.mailIDs);
         OnModify(player, reading);
     }
@@ -141,10 +140,10 @@ public sealed class MailFeature : Feature
 
         switch (operation)
         {
-            case Read:
+            case MailOperation.Read:
                 mail.IsRead = true;
                 return true;
-            case Delete:
+            case MailOperation.Delete:
                 return mail.Attachments.Count == 0 && character.Mails.Remove(mail);
             default:
                 Item[] items = [.. mail.Attachments];
@@ -258,7 +257,7 @@ public sealed class MailFeature : Feature
         {
             mailID = mail.Id,
             delTime = mail.SentAt + KeptMilliseconds,
-            state = mail.IsRead ? Read : 0,
+            state = mail.IsRead ? MailOperation.Read : 0,
             sendID = mail.SenderId,
             sendName = mail.SenderName,
             titleID = mail.SubjectId,

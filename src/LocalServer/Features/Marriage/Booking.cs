@@ -8,12 +8,15 @@ public readonly record struct WeddingPeriod(string Text, long From, long Length)
     /// <summary>Reads "12:05-12:25,…". One that ends before it begins ends on the next day.</summary>
     public static WeddingPeriod[] Parse(string periods) => Array.ConvertAll(periods.Split(','), text =>
     {
-        TimeOnly[] ends = Array.ConvertAll(text.Split('-'), time => TimeOnly.ParseExact(time, "HH:mm", CultureInfo.InvariantCulture));
+        TimeOnly[] ends = Array.ConvertAll(
+            text.Split('-'), time => TimeOnly.ParseExact(time, "HH:mm", CultureInfo.InvariantCulture));
         return new WeddingPeriod(text, (long)ends[0].ToTimeSpan().TotalMilliseconds, (long)(ends[1] - ends[0]).TotalMilliseconds);
     });
 }
 
-/// <summary>A wedding from its booking to the end of its feast. It holds moments, so neither midnight nor a restart disturbs it.</summary>
+/// <summary>
+/// A wedding from its booking to the end of its feast. It holds moments, so neither midnight nor a restart disturbs it.
+/// </summary>
 public sealed class Booking
 {
     public long Marriage { get; init; }

@@ -10,7 +10,8 @@ public sealed class BookingFeature : Feature
     private const int Own = 0;
     private const int Taken = 1;
 
-    private WeddingPeriod[] Periods => field ??= WeddingPeriod.Parse(Server.Get<MarriageFeature>().Customs.Text("q_time"));
+    private WeddingPeriod[] Periods =>
+        field ??= WeddingPeriod.Parse(Server.Get<MarriageFeature>().Customs.Text("q_time"));
 
     internal List<Booking> Bookings => Server.State<WeddingDiary>().Bookings;
 
@@ -24,11 +25,13 @@ public sealed class BookingFeature : Feature
         Roster.Find(booking.PaidBy)!.WeddingsOwed++;
     }
 
-    private static (int Used, int Allowed) CountsOf(Character partner) => partner is { Marriage: { } marriage, Spouse: { } spouse }
-        ? (marriage.Weddings, marriage.Weddings + partner.WeddingsOwed + spouse.WeddingsOwed)
-        : default;
+    private static (int Used, int Allowed) CountsOf(Character partner) =>
+        partner is { Marriage: { } marriage, Spouse: { } spouse }
+            ? (marriage.Weddings, marriage.Weddings + partner.WeddingsOwed + spouse.WeddingsOwed)
+            : default;
 
-    private static int StateFor(Character reader, Booking booking) => booking.Marriage == reader.Marriage?.Id ? Own : Taken;
+    private static int StateFor(Character reader, Booking booking) =>
+        booking.Marriage == reader.Marriage?.Id ? Own : Taken;
 
     private Booking? BookingOf(Character partner) => Bookings.Find(booking => booking.Marriage == partner.Marriage?.Id);
 
@@ -58,14 +61,16 @@ public sealed class BookingFeature : Feature
 
     private int Book(Character booker, int period)
     {
-        if (period < 0 || period >= Periods.Length || StartToday(period) < Server.Now) return Refuse(MarriageText.NoSuchPeriod);
+        if (period < 0 || period >= Periods.Length || StartToday(period) < Server.Now)
+            return Refuse(MarriageText.NoSuchPeriod);
 
         long beginsAt = StartToday(period);
         if (Bookings.Find(booking => booking.BeginsAt == beginsAt) is { } earlier) return StateFor(booker, earlier);
         if (BookingOf(booker) is not null) return Refuse(MarriageText.BookedAlready);
 
         // The client has its own words for having no wedding left.
-        if (booker is not { Marriage: { } marriage, Spouse: { } spouse } || booker.WeddingsOwed + spouse.WeddingsOwed == 0) return Refused;
+        if (booker is not { Marriage: { } marriage, Spouse: { } spouse }
+            || booker.WeddingsOwed + spouse.WeddingsOwed == 0) return Refused;
 
         Character payer = booker.WeddingsOwed > 0 ? booker : spouse;
         payer.WeddingsOwed--;
@@ -93,6 +98,7 @@ public sealed class BookingFeature : Feature
     [On]
     private void OnDivorced(Divorced divorced)
     {
-        if (Bookings.Find(booking => booking.Marriage == divorced.Marriage.Id) is { } booking) Close(booking, divorced.Marriage);
+        if (Bookings.Find(booking => booking.Marriage == divorced.Marriage.Id) is { } booking)
+            Close(booking, divorced.Marriage);
     }
 }

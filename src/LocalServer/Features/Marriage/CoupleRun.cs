@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>The couple dungeon. It takes a man and a woman; a win brings friends closer, and pays a married pair double.</summary>
+/// <summary>
+/// The couple dungeon. It takes a man and a woman; a win brings friends closer, and pays a married pair double.
+/// </summary>
 [RunsDungeon(DungeonKind.Couple)]
 public sealed class CoupleRun : DungeonRun
 {
@@ -10,7 +12,9 @@ public sealed class CoupleRun : DungeonRun
         party.DistinctBy(member => member.Sex).Count() < 2 ? MarriageText.NeedsBothSexes : null;
 
     protected override IReadOnlyList<Amount> Prize(Player player) =>
-        Party.Any(role => role.Character == player.Character.Spouse) ? [.. base.Prize(player), .. Dungeon.Reward] : base.Prize(player);
+        Party.Any(role => role.Character == player.Character.Spouse)
+            ? [.. base.Prize(player), .. Dungeon.Reward]
+            : base.Prize(player);
 
     protected override void OnFinished(bool won)
     {

@@ -8,7 +8,9 @@ public sealed record Feasted(Character Character) : IDeed
     public Deed Deed => new(Character, Goal.Feast);
 }
 
-/// <summary>A booked wedding from its herald to its end: the ceremony, the courses, the fireworks, and what those who come gain.</summary>
+/// <summary>
+/// A booked wedding from its herald to its end: the ceremony, the courses, the fireworks, and what those who come gain.
+/// </summary>
 public sealed class FeastFeature : Feature
 {
     private const int FireworkSubType = 430;
@@ -72,7 +74,8 @@ public sealed class FeastFeature : Feature
         // The ceremony waits for a partner who is in the game, but not for one who is away.
         bool isAnyHere = Array.Exists(lawn.Couple, partner => lawn.Receives(partner.Player));
         bool isNobodyMissing =
-            Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player));
+            Array.TrueForAll(
+                lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player));
         if (!booking.IsSolemnised && isAnyHere && isNobodyMissing)
         {
             Solemnise(booking, marriage);

@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The wedding lawn while it is decked out, on every line of its map. The bots come to the line that the couple is on.</summary>
+/// <summary>
+/// The wedding lawn while it is decked out, on every line of its map. The bots come to the line that the couple is on.
+/// </summary>
 internal sealed class Lawn
 {
     public const int TableCount = 6;

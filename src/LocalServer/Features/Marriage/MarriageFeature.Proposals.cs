@@ -2,7 +2,8 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-// A proposal costs nothing until it is accepted, so one that fails in any way, or is open at a restart, leaves nothing to give back.
+// A proposal costs nothing until it is accepted, so one that fails in any way, or is open at a restart,
+// leaves nothing to give back.
 public sealed partial class MarriageFeature
 {
     // The pop-up's time begins when it has arrived.
@@ -35,10 +36,12 @@ public sealed partial class MarriageFeature
     [Handles(SessionState.Playing)]
     private void OnPropose(Player player, ReqTiQinMessage request)
     {
-        if (Tables["MarryTemplate"].Find("q_id", request.tiQingId) is not { } price) player.Tell(MarriageText.NoSuchPrice);
+        if (Tables["MarryTemplate"].Find("q_id", request.tiQingId) is not { } price)
+            player.Tell(MarriageText.NoSuchPrice);
         else if (Roster.Find(request.playerId) is not { } courted) player.Tell(MarriageText.NotAFriend);
         else if (Obstacle(player, courted) is { } obstacle) player.Tell(obstacle);
-        else if (_proposals.Exists(open => open.Concerns(player) || open.Concerns(courted))) player.Tell(MarriageText.Undecided);
+        else if (_proposals.Exists(open => open.Concerns(player) || open.Concerns(courted)))
+            player.Tell(MarriageText.Undecided);
         else if (!Bag.CanPay(player, Amount.Parse(price.Text("q_price")))) player.Tell(MarriageText.CannotPay);
         else Put(new Proposal(player, courted, price));
     }
@@ -132,7 +135,9 @@ public sealed partial class MarriageFeature
         if (proposal.Courted == character) proposal.Suitor.Tell(MarriageText.Unanswered, character.Name);
     }
 
-    /// <summary>Flowers are not wasted on a bot that is too low to marry: a close friend has been playing meanwhile.</summary>
+    /// <summary>
+    /// Flowers are not wasted on a bot that is too low to marry: a close friend has been playing meanwhile.
+    /// </summary>
     private void BringBotsOfAge(Character character)
     {
         int age = Customs.Int("q_playerlevel");
@@ -151,7 +156,8 @@ public sealed partial class MarriageFeature
         Character character = gained.Character;
         BringBotsOfAge(character);
 
-        // The friends' lists hold the level that a character had when they were sent, and only who is of age is offered.
+        // The friends' lists hold the level that a character had when they were sent, and only who is of
+        // age is offered.
         int age = Customs.Int("q_playerlevel");
         if (gained.From < age && character.Level >= age) Server.Get<FriendFeature>().RefreshFriendsOf(character);
     }

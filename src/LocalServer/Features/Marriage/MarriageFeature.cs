@@ -8,7 +8,9 @@ public sealed partial class MarriageFeature : Feature
     private const int MarriageWindow = 591;
     private const long LongAbsence = 30 * Calendar.Day;
 
-    /// <summary>The first bride price also holds what is common to all: the conditions, the lawn and its hours.</summary>
+    /// <summary>
+    /// The first bride price also holds what is common to all: the conditions, the lawn and its hours.
+    /// </summary>
     internal TableRow Customs => Tables["MarryTemplate"][0];
 
     private List<Marriage> Marriages => Server.State<MarriageRegister>().Marriages;
@@ -27,7 +29,8 @@ public sealed partial class MarriageFeature : Feature
         record.marryPersonName = role.Character.Spouse?.Name ?? "";
     }
 
-    public override void AddToSnap(Character character, PlayerSnap snap) => snap.marryOtherId = character.Spouse?.Id ?? 0;
+    public override void AddToSnap(Character character, PlayerSnap snap) =>
+        snap.marryOtherId = character.Spouse?.Id ?? 0;
 
     internal static int IntimacyOf(Character partner) => partner.Friends.GetValueOrDefault(partner.Spouse?.Id ?? 0);
 
@@ -36,7 +39,8 @@ public sealed partial class MarriageFeature : Feature
     {
         bool isWatching = partner is { IsOnline: true, Player.HasLoadedMap: true };
         partner.UnseenMarriageNews = isWatching || partner.IsBot ? MarriageNews.None : news;
-        if (isWatching) partner.Send(new ResTiQinInfosMessage { type = (int)news, playerSnaps = Roster.Snap(partner.Spouse!, partner) });
+        if (isWatching)
+            partner.Send(new ResTiQinInfosMessage { type = (int)news, playerSnaps = Roster.Snap(partner.Spouse!, partner) });
     }
 
     internal void Proclaim(Marriage marriage, WeddingLink link) =>
@@ -62,7 +66,8 @@ public sealed partial class MarriageFeature : Feature
     }
 
     /// <summary>
-    /// Clients look a spouse up among their friends, and offer only friends who are single: so all those lists go out anew.
+    /// Clients look a spouse up among their friends, and offer only friends who are single: so all those
+    /// lists go out anew.
     /// </summary>
     private void Publish(Character[] two)
     {
@@ -86,7 +91,8 @@ public sealed partial class MarriageFeature : Feature
             partner.Marriage = null;
             partner.Spouse = null;
             partner.UnseenMarriageNews = MarriageNews.None;
-            foreach (TableRow row in Tables["LovetitleTemplate"]) Server.Get<TitleFeature>().Revoke(partner, row.Int("q_title"));
+            foreach (TableRow row in Tables["LovetitleTemplate"])
+                Server.Get<TitleFeature>().Revoke(partner, row.Int("q_title"));
         }
 
         // Or a late yes to a further bride price would marry them again.
@@ -96,7 +102,9 @@ public sealed partial class MarriageFeature : Feature
         Server.Raise(new Divorced(marriage));
     }
 
-    /// <summary>There are few bots. Once all of a sex are married, the one whose spouse has stayed away longest is free again.</summary>
+    /// <summary>
+    /// There are few bots. Once all of a sex are married, the one whose spouse has stayed away longest is free again.
+    /// </summary>
     private void FreeDesertedBots()
     {
         foreach (IGrouping<int, Character> bots in Roster.Bots.GroupBy(bot => bot.Sex).ToList())

@@ -41,7 +41,8 @@ public sealed class RingFeature : Feature
         wearer?.Ring is { } ring ? Tables["RinggradeTemplate"].Find("q_gradeID", ring.Grade) : null;
 
     /// <summary>
-    /// The spouse's ring; one's own counts as equipment. A bot gathers nothing, and is taken to keep step with its spouse.
+    /// The spouse's ring; one's own counts as equipment. A bot gathers nothing, and is taken to keep step
+    /// with its spouse.
     /// </summary>
     public override void AddAttributes(Character character, Sheet sheet) =>
         sheet.Add(GradeOf(character.Spouse is { IsBot: true } ? character : character.Spouse)?.Text("q_marriage") ?? "");
@@ -87,7 +88,9 @@ public sealed class RingFeature : Feature
         int step = (int)grade.Float("q_progressbar");
         Amount[] cost = CostOf(grade);
         long lacking = (needed - ring.Progress + step - 1) / step;
-        long steps = toNextGrade ? Math.Max(1, cost.Select(each => Bag.Count(player, each.ItemId) / each.Count).Append(lacking).Min()) : 1;
+        long steps = toNextGrade
+            ? Math.Max(1, cost.Select(each => Bag.Count(player, each.ItemId) / each.Count).Append(lacking).Min())
+            : 1;
         if (!Bag.TryPay(player, [.. cost.Select(each => each * steps)])) return;
 
         ring.Progress += (int)steps * step;

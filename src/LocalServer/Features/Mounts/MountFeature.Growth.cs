@@ -11,7 +11,9 @@ public sealed partial class MountFeature
     private const int FirstGrade = 1_000_000;
     private const int GradesPerStage = 100;
 
-    /// <summary>The client has words for <see cref="Short"/> and <see cref="AtTheTop"/>, on the advance page only.</summary>
+    /// <summary>
+    /// The client has words for <see cref="Short"/> and <see cref="AtTheTop"/>, on the advance page only.
+    /// </summary>
     private enum Outcome { Risen, Short, AtTheTop, Told }
 
     private static Amount[] CostOf(TableRow row) => Amount.Parse(row.Text("q_consume"));
@@ -23,7 +25,8 @@ public sealed partial class MountFeature
 
     private TableRow PillOf(TableRow soul) => Bag.RowOf(soul.Int("item"))!.Value;
 
-    private static int PillLimit(Character character, TableRow soul) => soul.Int("perStage") * (character.Stable.Advance?.Level ?? 1);
+    private static int PillLimit(Character character, TableRow soul) =>
+        soul.Int("perStage") * (character.Stable.Advance?.Level ?? 1);
 
     private MountText? ObstacleToAdvance(Character character, Ascent advance) =>
         GradeOf(advance).Int("nextID") == 0 ? MountText.AtTheTop
@@ -74,7 +77,8 @@ public sealed partial class MountFeature
 
     private Outcome Improve(Player player, int position, bool toNextStar)
     {
-        if (!player.Character.Stable.Equipment.TryGetValue(position, out Ascent? piece)) return Told(player, MountText.NoMountYet);
+        if (!player.Character.Stable.Equipment.TryGetValue(position, out Ascent? piece))
+            return Told(player, MountText.NoMountYet);
         if (piece.Star == Stars) return Told(player, MountText.AtTheTop);
 
         TableRow level = LevelOf(piece);
@@ -96,7 +100,9 @@ public sealed partial class MountFeature
         return Outcome.Risen;
     }
 
-    /// <summary>Pays for progress: once, or for as long as the bag allows. True when that has filled the star.</summary>
+    /// <summary>
+    /// Pays for progress: once, or for as long as the bag allows. True when that has filled the star.
+    /// </summary>
     private bool Fill(Player player, Ascent ascent, TableRow row, bool toNextStar)
     {
         Amount[] cost = CostOf(row);

@@ -21,7 +21,8 @@ public sealed partial class MountFeature : Feature
 
     public bool Owns(Character character, int mount) => Owned(character.Stable).Contains(mount);
 
-    public override void Describe(Player player, PlayerAttribute record) => record.defaultHorseID = player.Character.Stable.Chosen;
+    public override void Describe(Player player, PlayerAttribute record) =>
+        record.defaultHorseID = player.Character.Stable.Chosen;
 
     [Ranks(Measure.Mount)]
     private static Rank RankOf(Character character) => character.Stable.Advance is { } advance ? StepsOf(advance) : 0;
@@ -55,7 +56,9 @@ public sealed partial class MountFeature : Feature
     {
         Stable stable = character.Stable;
         long lasts = (Tables["srv_Mount"].Find("id", mount)?.Long("hours") ?? 0) * MillisecondsPerHour;
-        stable.Collected[mount] = lasts == 0 ? Stable.ForGood : Math.Max(Server.Now, stable.Collected.GetValueOrDefault(mount)) + lasts;
+        stable.Collected[mount] = lasts == 0
+            ? Stable.ForGood
+            : Math.Max(Server.Now, stable.Collected.GetValueOrDefault(mount)) + lasts;
         stable.Advance ??= new Ascent { Level = 1 };
         if (stable.Chosen == 0) Choose(character, mount);
         character.Send(new ResActivateHorseMessage { MountInfomation = Describe(character, mount) });
@@ -73,7 +76,8 @@ public sealed partial class MountFeature : Feature
         if (player.Mount != 0) Server.Get<RidingFeature>().Seat(player, mount);
     }
 
-    private IEnumerable<int> Owned(Stable stable) => stable.Collected.Keys.Concat(_forms.Take(stable.Advance?.Level ?? 0));
+    private IEnumerable<int> Owned(Stable stable) =>
+        stable.Collected.Keys.Concat(_forms.Take(stable.Advance?.Level ?? 0));
 
     private TableRow RowOf(int mount) => Tables["MountTemplate"].Find("q_ID", mount)!.Value;
 

@@ -4,7 +4,9 @@ namespace Kel.LocalServer;
 
 public sealed partial class Character
 {
-    /// <summary>The character has yet to come through the film on the ferry, which begins anew whenever it enters the game.</summary>
+    /// <summary>
+    /// The character has yet to come through the film on the ferry, which begins anew whenever it enters the game.
+    /// </summary>
     public bool IsInOpening { get; set; }
 }
 
@@ -48,7 +50,8 @@ public sealed class NewcomerFeature : Feature
     {
         Player player = entered.Player;
         if (player.Line?.Rules is OpeningRules && !player.Character.IsInOpening) World.LeaveInstance(player);
-        if (!player.Character.IsInOpening || World.OpenInstance(WorldFeature.NewcomerMap, new OpeningRules()) is not { } ferry) return;
+        if (!player.Character.IsInOpening
+            || World.OpenInstance(WorldFeature.NewcomerMap, new OpeningRules()) is not { } ferry) return;
 
         World.Enter(player, ferry);
 
@@ -61,7 +64,8 @@ public sealed class NewcomerFeature : Feature
     private void OnLeftInstance(LeftInstance left)
     {
         // Who logs out is on no line, and who reconnects on a new ferry.
-        if (left is not { Instance.Rules: OpeningRules, Role: Player { Line: { Rules: not OpeningRules } } player }) return;
+        if (left is not { Instance.Rules: OpeningRules, Role: Player { Line: { Rules: not OpeningRules } } player })
+            return;
 
         player.Character.IsInOpening = false;
         Server.Get<QuestFeature>().CompleteThrough(player, LastFerryQuest);

@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// A newcomer's own ferry. The client's film says when monsters appear; <c>srv_FilmWave</c> says which ones it may ask for, how many
-/// and in what order.
+/// A newcomer's own ferry. The client's film says when monsters appear; <c>srv_FilmWave</c> says which ones it
+/// may ask for, how many and in what order.
 /// </summary>
 public sealed class OpeningRules : InstanceRules
 {
@@ -29,7 +29,9 @@ public sealed class OpeningRules : InstanceRules
 
     public override void OnOpened() => _waves = [.. Server.Tables["srv_FilmWave"]];
 
-    /// <summary>Each scene with the player in it ends in the middle of the stage, before the next fight has begun.</summary>
+    /// <summary>
+    /// Each scene with the player in it ends in the middle of the stage, before the next fight has begun.
+    /// </summary>
     public override bool AllowsLeap(Player player, Vector3 to) =>
         to.FlatDistanceTo(Stage) < Nearby && _wave < _waves.Length && !_cast.Exists(IsHurt);
 
@@ -43,7 +45,8 @@ public sealed class OpeningRules : InstanceRules
 
     public override void OnKilled(Killed killed)
     {
-        if (_wave == _waves.Length || _cast.Count < _waves[_wave].Int("count") || !_cast.TrueForAll(monster => monster.IsDead)) return;
+        if (_wave == _waves.Length || _cast.Count < _waves[_wave].Int("count")
+            || !_cast.TrueForAll(monster => monster.IsDead)) return;
 
         _cast.Clear();
         _wave++;
@@ -84,13 +87,15 @@ public sealed class OpeningRules : InstanceRules
 
     private bool TryCast(Player player, ReqContrlRoleMessage request)
     {
-        if (_wave == _waves.Length || request.position?.ToPoint() is not { } wanted || !float.IsFinite(request.direction)) return false;
+        if (_wave == _waves.Length || request.position?.ToPoint() is not { } wanted
+            || !float.IsFinite(request.direction)) return false;
 
         TableRow wave = _waves[_wave];
         bool isAllowed = request.modelID == wave.Int("monster")
             && _cast.Count < wave.Int("count")
             && Vector3.Distance(wanted, Stage) <= StageRadius;
-        if (!isAllowed || !Line.Map.TryStand(wanted, out Vector3 ground) || World.MakeMonster(request.modelID, ground) is not { } monster)
+        if (!isAllowed || !Line.Map.TryStand(wanted, out Vector3 ground)
+            || World.MakeMonster(request.modelID, ground) is not { } monster)
             return false;
 
         monster.Sheet.AddRate(Stat.MaxHp, (wave.Int("hp") - 100) * Sheet.Whole / 100);

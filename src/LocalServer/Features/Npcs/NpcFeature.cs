@@ -10,7 +10,9 @@ public enum NpcText
 /// <summary>One thing that a player can answer an NPC, and what then happens.</summary>
 public sealed record NpcChoice(MenuChoice Row, Action Chosen);
 
-/// <summary>A player has come up to an NPC. A listener adds rows to its menu, or shows a page of its own and says so.</summary>
+/// <summary>
+/// A player has come up to an NPC. A listener adds rows to its menu, or shows a page of its own and says so.
+/// </summary>
 public sealed record Greeting(Player Player, Monster Npc, List<NpcChoice> Rows) : IHappening
 {
     public bool IsAnswered { get; set; }
@@ -18,12 +20,15 @@ public sealed record Greeting(Player Player, Monster Npc, List<NpcChoice> Rows) 
 
 public sealed partial class Player
 {
-    /// <summary>What was last put before it. A client echoes whole choices, of which we believe only which one it was.</summary>
+    /// <summary>
+    /// What was last put before it. A client echoes whole choices, of which we believe only which one it was.
+    /// </summary>
     internal (Monster Npc, IReadOnlyList<NpcChoice> Choices)? Menu { get; set; }
 }
 
 /// <summary>
-/// The menus of NPCs and other objects. A row of <c>srv_NpcMenu</c> leads to the <see cref="NpcFunctionAttribute"/> of its function.
+/// The menus of NPCs and other objects. A row of <c>srv_NpcMenu</c> leads to the
+/// <see cref="NpcFunctionAttribute"/> of its function.
 /// </summary>
 public sealed class NpcFeature : Feature
 {
@@ -37,7 +42,8 @@ public sealed class NpcFeature : Feature
         !player.IsDead && npc.Line == player.Line && player.Position.FlatDistanceTo(npc.Position) <= Reach;
 
     /// <summary>The next choice of the player is looked up among these, once.</summary>
-    public static void Await(Player player, Monster npc, params IReadOnlyList<NpcChoice> choices) => player.Menu = (npc, choices);
+    public static void Await(Player player, Monster npc, params IReadOnlyList<NpcChoice> choices) =>
+        player.Menu = (npc, choices);
 
     public static void Show(Player player, Monster npc, ResMapObjectMenuMessage page, params IReadOnlyList<NpcChoice> choices)
     {
@@ -62,7 +68,9 @@ public sealed class NpcFeature : Feature
         return true;
     }
 
-    /// <summary>Shows the player a bar that fills, and acts when it has: not for one who answers early, or has gone away.</summary>
+    /// <summary>
+    /// Shows the player a bar that fills, and acts when it has: not for one who answers early, or has gone away.
+    /// </summary>
     public void Gather(Player player, Monster thing, Enum caption, Action gathered)
     {
         long due = Server.Uptime + GatherMilliseconds - GatherLeeway;

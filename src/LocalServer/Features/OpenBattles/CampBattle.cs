@@ -15,7 +15,8 @@ internal sealed class CampBattle(OpenBattleKind kind) : OpenBattle(kind)
 
     protected override int SideOf(Role role) => role.Character.Faction - 1;
 
-    protected override int CampOfNextBot() => (Present.Count(combatant => combatant.Side == Dawn) * 2 < Present.Count() ? Dawn : Dusk) + 1;
+    protected override int CampOfNextBot() =>
+        (Present.Count(combatant => combatant.Side == Dawn) * 2 < Present.Count() ? Dawn : Dusk) + 1;
 
     protected override bool MakesWayFor(Combatant bot, Combatant player) => bot.Side == player.Side;
 
@@ -66,5 +67,6 @@ internal sealed class CampBattle(OpenBattleKind kind) : OpenBattle(kind)
         player.Send(result);
     }
 
-    private long PointsOf(int side) => Combatants.Where(combatant => combatant.Side == side).Sum(combatant => combatant.Points);
+    private long PointsOf(int side) =>
+        Combatants.Where(combatant => combatant.Side == side).Sum(combatant => combatant.Points);
 }

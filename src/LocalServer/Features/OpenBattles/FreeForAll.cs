@@ -16,7 +16,8 @@ internal abstract class FreeForAll(OpenBattleKind kind, DungeonKind panel) : Ope
 
     protected override float Spread => 1;
 
-    protected override Vector3 BaseOf(int side) => Line.Map.Reach(Middle, Middle + Flat.Heading(180 + side * DegreesApart) * Ring);
+    protected override Vector3 BaseOf(int side) =>
+        Line.Map.Reach(Middle, Middle + Flat.Heading(180 + side * DegreesApart) * Ring);
 
     // The panel listens for the points only once it is shown.
     protected override void SendState(Player player)

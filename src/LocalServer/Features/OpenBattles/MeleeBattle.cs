@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>A beast appears among the fighters. All damage counts, to it or to each other, and its fall ends the battle.</summary>
+/// <summary>
+/// A beast appears among the fighters. All damage counts, to it or to each other, and its fall ends the battle.
+/// </summary>
 internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, DungeonKind.Melee)
 {
     public const int BeastId = 66350;
@@ -39,7 +41,8 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
     protected override int BonusesOf(Combatant combatant) => combatant == _slayer ? 1 : 0;
 
     // Half of the bots have eyes only for the beast, or it would never fall.
-    protected override Brain BrainOf(Bot bot) => new MeleeBrain(this, brawler: Combatants.Count % 2 == 0 ? null : base.BrainOf(bot));
+    protected override Brain BrainOf(Bot bot) =>
+        new MeleeBrain(this, brawler: Combatants.Count % 2 == 0 ? null : base.BrainOf(bot));
 
     protected override void OnEnded()
     {

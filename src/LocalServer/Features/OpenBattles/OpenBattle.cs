@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A battle that anybody may walk into while it runs. Bots fill the field, and make way for the players who come.</summary>
+/// <summary>
+/// A battle that anybody may walk into while it runs. Bots fill the field, and make way for the players who come.
+/// </summary>
 internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 {
     /// <summary>With less time left, nobody is let in.</summary>
@@ -20,10 +22,12 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     public OpenBattleKind Kind => kind;
 
-    public bool HasRoom => !IsOver && Line.Players.Count < kind.MostPlayers && (BeginsAt == 0 || EndsAt - Server.Now >= ShortestStay);
+    public bool HasRoom =>
+        !IsOver && Line.Players.Count < kind.MostPlayers && (BeginsAt == 0 || EndsAt - Server.Now >= ShortestStay);
 
     /// <summary>The combatants who are there, the best first. The order stands still from the end on.</summary>
-    public IReadOnlyList<Combatant> Standings => Result ?? [.. Present.OrderByDescending(combatant => combatant.Points)];
+    public IReadOnlyList<Combatant> Standings =>
+        Result ?? [.. Present.OrderByDescending(combatant => combatant.Points)];
 
     protected override double CloseExposure => 0.65;
 
@@ -63,7 +67,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         }
     }
 
-    public virtual void OnWounded(Combatant attacker, Wounded wounded) => _blows[(attacker.Role, wounded.Victim)] = Server.Uptime;
+    public virtual void OnWounded(Combatant attacker, Wounded wounded) =>
+        _blows[(attacker.Role, wounded.Victim)] = Server.Uptime;
 
     /// <summary>Where all fight all, a side that nobody has had.</summary>
     protected virtual int SideOf(Role role) => Combatants.Count;
@@ -76,7 +81,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
     {
         foreach (Combatant other in Present.ToArray())
         {
-            bool hasHelped = _blows.Remove((other.Role, victim.Role), out long at) && Server.Uptime - at <= AssistWithin;
+            bool hasHelped = _blows.Remove((other.Role, victim.Role), out long at)
+                && Server.Uptime - at <= AssistWithin;
             int points = other == killer ? kind.KillPoints : hasHelped ? kind.AssistPoints : 0;
             if (points > 0 && !IsOver) Score(other, points);
         }
@@ -107,7 +113,9 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         SendPointsToAll();
     }
 
-    /// <summary>A client that is still loading has no panel for them, and gets the whole state when it is ready.</summary>
+    /// <summary>
+    /// A client that is still loading has no panel for them, and gets the whole state when it is ready.
+    /// </summary>
     protected void SendPointsToAll()
     {
         foreach (Combatant combatant in Present)

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The way into the camp battle, TianYi and the melee. Each pays a character once in a round of its hours.</summary>
+/// <summary>
+/// The way into the camp battle, TianYi and the melee. Each pays a character once in a round of its hours.
+/// </summary>
 public sealed class OpenBattleFeature : Feature
 {
     private const int ToCampBattle = 10;
@@ -11,7 +13,8 @@ public sealed class OpenBattleFeature : Feature
     private readonly List<OpenBattle> _battles = [];
     private List<OpenBattleKind> _kinds = [];
 
-    public override void Start() => _kinds = [.. Tables["srv_OpenBattle"].Select(row => new OpenBattleKind(row, Tables))];
+    public override void Start() =>
+        _kinds = [.. Tables["srv_OpenBattle"].Select(row => new OpenBattleKind(row, Tables))];
 
     private static OpenBattle RulesOf(OpenBattleKind kind) => kind.Battlefield?.Int("q_id") switch
     {
@@ -21,7 +24,8 @@ public sealed class OpenBattleFeature : Feature
     };
 
     [Handles(SessionState.InWorld, Type = ToCampBattle)]
-    private void OnCampBattle(Player player, ReqTransmitMessage request) => Enter(player, _kinds.Find(kind => kind.Battlefield is null));
+    private void OnCampBattle(Player player, ReqTransmitMessage request) =>
+        Enter(player, _kinds.Find(kind => kind.Battlefield is null));
 
     [Handles(SessionState.InWorld)]
     private void OnEnter(Player player, ReqEnterBattleMessage request) =>

@@ -8,7 +8,8 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
     private int Stages => Battlefield.Int("q_stage");
 
     /// <summary>The stages that it has got through.</summary>
-    protected override int BonusesOf(Combatant combatant) => Math.Min(Stages, combatant.Points / Battlefield.Int("q_integral"));
+    protected override int BonusesOf(Combatant combatant) =>
+        Math.Min(Stages, combatant.Points / Battlefield.Int("q_integral"));
 
     protected override void Score(Combatant combatant, int points)
     {
@@ -31,7 +32,8 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
     protected override void OnEnded()
     {
         base.OnEnded();
-        foreach ((int index, Combatant combatant) in Standings.Index()) combatant.Role.Tell(OpenBattleText.Placed, index + 1);
+        foreach ((int index, Combatant combatant) in Standings.Index())
+            combatant.Role.Tell(OpenBattleText.Placed, index + 1);
     }
 
     protected override void SendPoints(Player player) =>

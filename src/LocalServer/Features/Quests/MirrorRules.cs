@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>The same place with nobody in it but the monsters that an objective still asks for. It fades when they have fallen.</summary>
+/// <summary>
+/// The same place with nobody in it but the monsters that an objective still asks for. It fades when they have fallen.
+/// </summary>
 internal sealed class MirrorRules(Objective objective, TableRow group) : InstanceRules
 {
     private const int Mirror = 9;
@@ -29,7 +31,8 @@ internal sealed class MirrorRules(Objective objective, TableRow group) : Instanc
 
     public override void Tick()
     {
-        if (!Line.Entities.OfType<Monster>().Any(monster => !monster.IsDead)) _fadesAt ??= Server.Uptime + FadeMilliseconds;
+        if (!Line.Entities.OfType<Monster>().Any(monster => !monster.IsDead))
+            _fadesAt ??= Server.Uptime + FadeMilliseconds;
 
         // The client loads no scene for a mirror, so the way back must lead to the same one.
         if (Server.Uptime >= _fadesAt) World.CloseInstance(Line);

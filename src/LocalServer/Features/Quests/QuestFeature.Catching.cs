@@ -1,6 +1,7 @@
 namespace Kel.LocalServer;
 
-// A monster that is to be caught has to be beaten first. It then comes to for a while, dazed, and whoever clicks it has caught it.
+// A monster that is to be caught has to be beaten first. It then comes to for a while, dazed, and
+// whoever clicks it has caught it.
 public sealed partial class QuestFeature
 {
     private const int StunBuff = 10401;
@@ -18,7 +19,8 @@ public sealed partial class QuestFeature
 
         Server.After(ComesToAfter, () =>
         {
-            if (line.IsClosed || World.MakeMonster(beaten.ModelId, beaten.Position, MonsterType.WEAK) is not { } dazed) return;
+            if (line.IsClosed || World.MakeMonster(beaten.ModelId, beaten.Position, MonsterType.WEAK) is not { } dazed)
+                return;
 
             beaten.Line?.Remove(beaten);
             dazed.Yaw = beaten.Yaw;

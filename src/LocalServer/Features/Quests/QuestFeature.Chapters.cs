@@ -50,7 +50,8 @@ public sealed partial class QuestFeature
     {
         Character character = player.Character;
         QuestStep? step = _steps.GetValueOrDefault(request.taskID) is { Kind: QuestKind.Chapter } known ? known : null;
-        if (step is not null && Held(character, step.Id) is { State: QuestState.Done } held && character.Level >= step.Level)
+        if (step is not null && Held(character, step.Id) is { State: QuestState.Done } held
+            && character.Level >= step.Level)
         {
             held.State = QuestState.Claimed;
 

@@ -41,7 +41,8 @@ public sealed partial class QuestFeature
         if (HeldOf(left.Character, QuestKind.Guild) is not { } held) return;
 
         left.Character.Quests.Remove(held);
-        if (left.Character.Player is { } player) OfferDue(player, new ResTaskChangeMessage { delTaskIDs = { held.Id } });
+        if (left.Character.Player is { } player)
+            OfferDue(player, new ResTaskChangeMessage { delTaskIDs = { held.Id } });
     }
 
     // What led to the envoy of the old camp now leads to the other.

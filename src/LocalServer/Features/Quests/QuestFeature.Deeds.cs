@@ -64,8 +64,10 @@ public sealed partial class QuestFeature
     [Handles(SessionState.Playing)]
     private void OnEnterMirror(Player player, ReqTriggerSFunctionMessage request)
     {
-        if (player is not { IsDead: false, Line: { Rules: null } line } || HeldOf(player, QuestKind.Escort) is not null) return;
-        if (Held(player, request.modelID) is not { State: QuestState.Doing } held || !_steps[held.Id].IsMirrored) return;
+        if (player is not { IsDead: false, Line: { Rules: null } line } || HeldOf(player, QuestKind.Escort) is not null)
+            return;
+        if (Held(player, request.modelID) is not { State: QuestState.Doing } held || !_steps[held.Id].IsMirrored)
+            return;
         if (Current(held) is not { } objective) return;
 
         // Automatic questing makes for the nearest group, which need not be the one that the quest names.

@@ -11,7 +11,8 @@ public sealed partial class Character
 // Escorts: paid for at one NPC, walked on foot to another.
 public sealed partial class QuestFeature
 {
-    public override void AddLooks(Role role, PlayerAttribute record) => record.husongtask = HeldOf(role, QuestKind.Escort)?.Id ?? 0;
+    public override void AddLooks(Role role, PlayerAttribute record) =>
+        record.husongtask = HeldOf(role, QuestKind.Escort)?.Id ?? 0;
 
     [Handles(SessionState.Playing, Type = DataGroup.Escort)]
     private void OnEscortData(Player player, ReqLoadPlayerDataMessage request) => SendEscortCount(player);
@@ -25,7 +26,8 @@ public sealed partial class QuestFeature
         QuestStep step = _steps[request.taskId];
         if (HeldOf(character, QuestKind.Escort) is not null) player.Tell(QuestText.StillEscorting);
         else if (!StandsBy(player, escort.Int("q_questnpc"))) player.Tell(NpcText.TooFar);
-        else if (character.Level < step.Level && !IsAskedToEscort(character)) player.Tell(QuestText.NeedsLevel, step.Level);
+        else if (character.Level < step.Level && !IsAskedToEscort(character))
+            player.Tell(QuestText.NeedsLevel, step.Level);
         else if (!HasEscortsLeft(character)) player.Tell(QuestText.NoEscortsLeft);
         else if (Bag.TryPay(character, Amount.Parse(escort.Text("q_cost"))))
         {
@@ -48,7 +50,8 @@ public sealed partial class QuestFeature
     private static bool IsAskedToEscort(Character character) =>
         OpenObjectives(character).Any(open => Matches(open, Goal.Quests, (int)QuestKind.Escort));
 
-    private bool HasEscortsLeft(Character character) => character.Escorts.Today(Calendar) < Tables["EscortTemplate"].First().Int("q_num");
+    private bool HasEscortsLeft(Character character) =>
+        character.Escorts.Today(Calendar) < Tables["EscortTemplate"].First().Int("q_num");
 
     private TableRow? EscortRow(int questId) => Tables["EscortTemplate"].Find("q_deliverquest", questId);
 
@@ -62,7 +65,9 @@ public sealed partial class QuestFeature
         SendEscortCount(player);
     }
 
-    /// <summary>An entry reads "item,count,growth": the count times the level to the power of growth hundredths.</summary>
+    /// <summary>
+    /// An entry reads "item,count,growth": the count times the level to the power of growth hundredths.
+    /// </summary>
     private Amount[] EscortReward(Character character, int questId)
     {
         var now = TimeOnly.FromDateTime(Calendar.WallClock);

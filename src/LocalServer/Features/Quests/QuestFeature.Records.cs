@@ -16,7 +16,8 @@ public sealed partial class QuestFeature
     private enum Mark { None = 0, LevelTooLow = 1, Offer = 2, Running = 3, HandIn = 4 }
 
     /// <summary>The tables name the one envoy, and mean that of the character's camp.</summary>
-    private static int NpcFor(Character character, int npc) => npc == DawnEnvoy && character.Faction == DuskCamp ? DuskEnvoy : npc;
+    private static int NpcFor(Character character, int npc) =>
+        npc == DawnEnvoy && character.Faction == DuskCamp ? DuskEnvoy : npc;
 
     private static TaskCondition Describe(Objective objective) =>
         new()
@@ -32,7 +33,8 @@ public sealed partial class QuestFeature
     private static Objective? Current(HeldQuest held) =>
         held.Objectives.Where(objective => !objective.IsMet).MinBy(objective => objective.Goal == Goal.Function);
 
-    private bool IsGated(Character character, HeldQuest held) => held.State == QuestState.Offered && character.Level < _steps[held.Id].Gate;
+    private bool IsGated(Character character, HeldQuest held) =>
+        held.State == QuestState.Offered && character.Level < _steps[held.Id].Gate;
 
     private TaskInfo Describe(Character character, HeldQuest held)
     {
@@ -69,7 +71,8 @@ public sealed partial class QuestFeature
         };
         record.conditions.AddRange(held.Objectives.Select(Describe));
         record.dropItems.AddRange(RewardOf(character, step).Select(amount => $"{amount}"));
-        if (held.State == QuestState.Offered) record.curCondition = Describe(new Objective(Goal.Talk, NpcFor(character, step.Giver), 1, 0));
+        if (held.State == QuestState.Offered)
+            record.curCondition = Describe(new Objective(Goal.Talk, NpcFor(character, step.Giver), 1, 0));
         else if (Current(held) is { } objective) record.curCondition = Describe(objective);
 
         int target = IsGated(character, held) ? 0 : TargetOf(character, held);
@@ -83,8 +86,9 @@ public sealed partial class QuestFeature
         return record;
     }
 
-    private string DoneBrief(Character character, QuestStep step) => step.Taker == 0 ? Server.Text((int)QuestText.ClaimIt)
-        : Server.Text(QuestText.ReturnTo, Server.MonsterName(NpcFor(character, step.Taker)));
+    private string DoneBrief(Character character, QuestStep step) =>
+        step.Taker == 0 ? Server.Text((int)QuestText.ClaimIt)
+            : Server.Text(QuestText.ReturnTo, Server.MonsterName(NpcFor(character, step.Taker)));
 
     private TableRow MonsterRow(int id) => Tables["MonsterTemplate"].Find("q_id", id)!.Value;
 
@@ -128,7 +132,8 @@ public sealed partial class QuestFeature
         }));
         player.Send(marks);
 
-        static int Urgency(Mark mark) => mark switch { Mark.HandIn => 4, Mark.Offer => 3, Mark.Running => 2, _ => (int)mark };
+        static int Urgency(Mark mark) =>
+            mark switch { Mark.HandIn => 4, Mark.Offer => 3, Mark.Running => 2, _ => (int)mark };
     }
 
     private Mark MarkOf(Character character, HeldQuest held, int npc)

@@ -27,7 +27,8 @@ public sealed partial class QuestFeature
     private static bool IsRing(int id) => id is >= FirstRing and < FirstRing + Rings;
 
     /// <summary>The last ring stays, done, until the reward for all has been taken.</summary>
-    private static int DueRing(Character character) => character.HasRingsReward ? 0 : FirstRing + Math.Min(character.RingsDone, Rings - 1);
+    private static int DueRing(Character character) =>
+        character.HasRingsReward ? 0 : FirstRing + Math.Min(character.RingsDone, Rings - 1);
 
     private static TaskPanel RingPanel()
     {
@@ -40,7 +41,8 @@ public sealed partial class QuestFeature
     /// <summary>Names the monster of a ring, or the envoy of the character's camp.</summary>
     private Objective FitTo(Character character, QuestStep step, Objective objective)
     {
-        if (!IsRing(step.Id)) return objective.Goal == Goal.Talk ? objective with { Key = NpcFor(character, objective.Key) } : objective;
+        if (!IsRing(step.Id))
+            return objective.Goal == Goal.Talk ? objective with { Key = NpcFor(character, objective.Key) } : objective;
 
         TableRow[] prey = [.. Tables["srv_Spawn"]
             .Where(spawn => Tables["MapTemplate"].Find("s_modelid", spawn.Int("map"))?.Int("s_type") == 0)
@@ -92,7 +94,8 @@ public sealed partial class QuestFeature
         if (!IsRing(ring.Id)) return;
 
         if (action == RingAction.ClaimAll && left == 0) ClaimAllRings(player, ring);
-        else if (action == RingAction.ClaimDouble && isThisRing && ring.State == QuestState.Done && PayGems(character, 1))
+        else if (action == RingAction.ClaimDouble && isThisRing && ring.State == QuestState.Done
+            && PayGems(character, 1))
         {
             HandIn(player, ring, times: 2);
         }
@@ -108,7 +111,8 @@ public sealed partial class QuestFeature
             while (character.RingsDone < Rings) HandIn(player, HeldOf(character, QuestKind.Daily)!);
     }
 
-    private static bool IsVip(Player player) => player.Character.VipLevel >= FastVipLevel || player.Refuse(QuestText.NeedsVip);
+    private static bool IsVip(Player player) =>
+        player.Character.VipLevel >= FastVipLevel || player.Refuse(QuestText.NeedsVip);
 
     private bool PayGems(Character character, int rings)
     {

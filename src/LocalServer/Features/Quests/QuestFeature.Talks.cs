@@ -19,7 +19,8 @@ public sealed partial class QuestFeature
         if (business is not [var first, ..]) return;
 
         // An offer that the player may well leave must not bar the way to the NPC's own trade.
-        greeting.IsAnswered = rows.Count == 0 || first.State != QuestState.Offered || _steps[first.Id].Kind == QuestKind.Main;
+        greeting.IsAnswered = rows.Count == 0 || first.State != QuestState.Offered
+            || _steps[first.Id].Kind == QuestKind.Main;
         if (greeting.IsAnswered) Present(player, npc, first);
         else
         {
@@ -37,7 +38,8 @@ public sealed partial class QuestFeature
             .Where(line => line.Int("quest") == held.Id && line.Int("closing") == (isOffer ? 0 : 1))
             .Select(line => new DialogueModel { roleID = NpcFor(player, line.Int("speaker")), dialogueTxt = line.Text("text") }));
 
-        // The page's button is dead while a quest is under way, and an NPC with a window of its own never shows that page.
+        // The page's button is dead while a quest is under way, and an NPC with a window of its own never
+        // shows that page.
         bool isStory = page.dialogueModels.Count > 0 || held.State == QuestState.Doing || npc.Row.Int("q_uiType") != 0;
         page.uiType = isStory ? StoryPage : QuestPage;
 
@@ -49,7 +51,8 @@ public sealed partial class QuestFeature
 
             if (isOffer) Accept(player, held);
             else if (shown == QuestState.Done) HandIn(player, held);
-            else Advance(player, (quest, objective) => quest == held && Matches(objective, Goal.Talk, npc.ModelId) ? 1 : 0);
+            else Advance(
+                player, (quest, objective) => quest == held && Matches(objective, Goal.Talk, npc.ModelId) ? 1 : 0);
         }));
     }
 
@@ -61,7 +64,8 @@ public sealed partial class QuestFeature
 
         // Lessons and escorts are handed in without a menu.
         QuestStep step = _steps[held.Id];
-        if (step.Kind == QuestKind.Teaching || (step.Kind == QuestKind.Escort && StandsBy(player, step.Taker))) HandIn(player, held);
+        if (step.Kind == QuestKind.Teaching || (step.Kind == QuestKind.Escort && StandsBy(player, step.Taker)))
+            HandIn(player, held);
         else if (step.Kind == QuestKind.Escort) player.Tell(NpcText.TooFar);
     }
 

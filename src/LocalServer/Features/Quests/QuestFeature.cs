@@ -19,7 +19,8 @@ public enum QuestText
 }
 
 /// <summary>
-/// The life of a quest: offered, accepted, done, handed in. Other features report to <see cref="Count"/> and <see cref="Reach"/>.
+/// The life of a quest: offered, accepted, done, handed in. Other features report to <see cref="Count"/>
+/// and <see cref="Reach"/>.
 /// </summary>
 public sealed partial class QuestFeature : Feature
 {
@@ -58,7 +59,8 @@ public sealed partial class QuestFeature : Feature
 
     private static HeldQuest? Held(Character character, int id) => character.Quests.Find(held => held.Id == id);
 
-    private HeldQuest? HeldOf(Character character, QuestKind kind) => character.Quests.Find(held => _steps[held.Id].Kind == kind);
+    private HeldQuest? HeldOf(Character character, QuestKind kind) =>
+        character.Quests.Find(held => _steps[held.Id].Kind == kind);
 
     [On]
     private void OnEntered(Entered entered)
@@ -109,7 +111,8 @@ public sealed partial class QuestFeature : Feature
     [ConsoleCommand("quest", "puts a player at a step of the main line, without the rewards of those before")]
     private void JumpTo(Player player, int id)
     {
-        if (_steps.GetValueOrDefault(id) is not { Kind: QuestKind.Main }) throw new ConsoleException($"{id} is no step of the main line.");
+        if (_steps.GetValueOrDefault(id) is not { Kind: QuestKind.Main })
+            throw new ConsoleException($"{id} is no step of the main line.");
 
         Character character = player.Character;
         character.Quests.RemoveAll(held => _steps[held.Id].Kind == QuestKind.Main);
@@ -123,22 +126,27 @@ public sealed partial class QuestFeature : Feature
     }
 
     [ConsoleCommand("objective", "counts towards a player's objectives of that kind and key")]
-    private void CountByHand(Player player, int goal, int key = 0, long times = 1) => Count(player, (Goal)goal, key, times);
+    private void CountByHand(Player player, int goal, int key = 0, long times = 1) =>
+        Count(player, (Goal)goal, key, times);
 
     private bool CanGiveUp(HeldQuest held) => _steps[held.Id] is var step
         && (step.Kind == QuestKind.Escort
             || (step is { Giver: not 0, Kind: not (QuestKind.Main or QuestKind.Daily) } && held.State != QuestState.Offered));
 
-    /// <summary>Tells the player of the quests that have become due. The first goes with the change that brought them about.</summary>
+    /// <summary>
+    /// Tells the player of the quests that have become due. The first goes with the change that brought them about.
+    /// </summary>
     private void OfferDue(Player player, ResTaskChangeMessage? change = null)
     {
         List<HeldQuest> due = HoldDue(player);
         foreach (HeldQuest held in due.Where(held => _steps[held.Id].Kind != QuestKind.Chapter))
         {
             change ??= new ResTaskChangeMessage();
-            if (change.finishTaskIDs.Count > 0 && held.State == QuestState.Offered && _steps[held.Id].Kind == QuestKind.Main)
+            if (change.finishTaskIDs.Count > 0 && held.State == QuestState.Offered
+                && _steps[held.Id].Kind == QuestKind.Main)
             {
-                // A client takes an added step for accepted, and would unlock and teach what its giver has yet to ask for.
+                // A client takes an added step for accepted, and would unlock and teach what its giver has
+                // yet to ask for.
                 player.Send(change);
                 player.Send(new ResTaskCanAcceptListMessage { taskInfos = { Describe(player, held) } });
                 change = new ResTaskChangeMessage { taskRecord = { Record(player, held) } };
@@ -203,7 +211,8 @@ public sealed partial class QuestFeature : Feature
             Server.Raise(new Measuring(character, objective));
             objective.Reached = Math.Min(objective.Reached, objective.Needed);
 
-            // What is to be used is handed out here, so that giving up and starting again can't leave the player without it.
+            // What is to be used is handed out here, so that giving up and starting again can't leave the
+            // player without it.
             long lacking = objective.Goal == Goal.UseItem ? objective.Needed - Bag.Count(character, objective.Key) : 0;
             if (lacking > 0) Bag.Give(character, [new Amount(objective.Key, lacking, Bound: true)], Reason.Quest);
         }
@@ -256,7 +265,8 @@ public sealed partial class QuestFeature : Feature
         if (held.State != QuestState.Done) return;
 
         // A main step that asks for a daily quest leads wherever that does.
-        if (step.Kind == QuestKind.Daily && HeldOf(player, QuestKind.Main) is { } main && Current(main)?.Goal == Goal.Quests)
+        if (step.Kind == QuestKind.Daily && HeldOf(player, QuestKind.Main) is { } main
+            && Current(main)?.Goal == Goal.Quests)
         {
             Report(player, main);
         }

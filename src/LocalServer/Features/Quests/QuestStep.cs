@@ -38,7 +38,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// A quest begins. For an objective that is a state, such as a level, the feature that knows it says how far the character is.
+/// A quest begins. For an objective that is a state, such as a level, the feature that knows it says how
+/// far the character is.
 /// </summary>
 public sealed record Measuring(Character Character, Objective Objective) : IHappening;
 

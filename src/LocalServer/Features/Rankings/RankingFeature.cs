@@ -43,7 +43,9 @@ public sealed class RankingFeature : Feature
 
     private readonly Dictionary<Measure, Func<Character, Rank>> _ranks = [];
 
-    /// <summary>The best first, and nobody whose value is 0. Of equals the stronger comes first, and then the older.</summary>
+    /// <summary>
+    /// The best first, and nobody whose value is 0. Of equals the stronger comes first, and then the older.
+    /// </summary>
     /// <param name="home">Only those of this one's server, and the bots, who are at home on all.</param>
     public List<Standing> Standings(Measure measure, Character? home = null) =>
     [
@@ -71,9 +73,11 @@ public sealed class RankingFeature : Feature
     [On]
     private void OnStarted(Started _) => Server.After(Calendar.Second, () => Standings(Measure.Power));
 
-    private Rank RankOf(Measure measure, Character character) => _ranks.GetValueOrDefault(measure)?.Invoke(character) ?? default;
+    private Rank RankOf(Measure measure, Character character) =>
+        _ranks.GetValueOrDefault(measure)?.Invoke(character) ?? default;
 
-    private static bool AreNeighbours(Character character, Character? home) => home is null || character.ServerFor(home) == home.ServerId;
+    private static bool AreNeighbours(Character character, Character? home) =>
+        home is null || character.ServerFor(home) == home.ServerId;
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqRankInfoMessage request)
@@ -84,18 +88,23 @@ public sealed class RankingFeature : Feature
             TableRow row = Tables["RankingTemplate"].Find("q_id", request.RankType)!.Value;
             Character? home = row.Int("q_rankpaging") == ThisServer ? player.Character : null;
             var measure = Enum.Parse<Measure>(rules.Text("measure"));
-            var lines = measure == Measure.GuildPower ? GuildLines(player, home) : CharacterLines(player, home, measure, rules.Int("job"));
+            var lines = measure == Measure.GuildPower
+                ? GuildLines(player, home)
+                : CharacterLines(player, home, measure, rules.Int("job"));
             foreach ((int index, (bool isOwn, object[] fields)) in lines.Index())
             {
                 if (isOwn) list.myRank = index + 1;
-                if (index < row.Int("q_ranknumber")) list.RankInfos.Add(string.Join(',', ServerTexts.Words([index + 1, .. fields])));
+                if (index < row.Int("q_ranknumber"))
+                    list.RankInfos.Add(string.Join(',', ServerTexts.Words([index + 1, .. fields])));
             }
         }
 
         player.Send(list);
     }
 
-    /// <summary>The fields after the place: value, id, name, server, guild, job, level, the name of the ladder's dan.</summary>
+    /// <summary>
+    /// The fields after the place: value, id, name, server, guild, job, level, the name of the ladder's dan.
+    /// </summary>
     private IEnumerable<(bool IsOwn, object[] Fields)> CharacterLines(Character reader, Character? home, Measure measure, int job) =>
         from standing in Standings(measure, home)
         let who = standing.Character

@@ -27,7 +27,9 @@ public sealed partial class Character
     public DailyCount Promotions { get; init; } = new();
 }
 
-/// <summary>The three strongest are worshipped, once a day by everybody. The more have done so today, the more it pays.</summary>
+/// <summary>
+/// The three strongest are worshipped, once a day by everybody. The more have done so today, the more it pays.
+/// </summary>
 public sealed class WorshipFeature : Feature
 {
     public const int Flag = 360;
@@ -59,7 +61,9 @@ public sealed class WorshipFeature : Feature
     private int BonusOf(Character idol) => (int)idol.Promotions.Today(Calendar) * PercentPerPromotion;
 
     private Amount? PromotionPrice(Character idol) =>
-        idol.Promotions.Today(Calendar) is < MostPromotions and var done ? Amount.Gems((done + 1) * GemsPerPromotion) : null;
+        idol.Promotions.Today(Calendar) is < MostPromotions and var done
+            ? Amount.Gems((done + 1) * GemsPerPromotion)
+            : null;
 
     private Amount[] RewardFor(Character idol, int index) => Array.ConvertAll(
         Amount.Parse(Tables["srv_Worship"][index].Text("reward")),
@@ -146,7 +150,8 @@ public sealed class WorshipFeature : Feature
             return;
         }
 
-        if (IdolsOf(host).Where(idol => idol != bot).OrderBy(_ => Dice.Next()).MaxBy(BonusOf) is { } chosen) Bow(bot, chosen);
+        if (IdolsOf(host).Where(idol => idol != bot).OrderBy(_ => Dice.Next()).MaxBy(BonusOf) is { } chosen)
+            Bow(bot, chosen);
     }
 
     [On]

@@ -9,7 +9,9 @@ public enum CultivationText
     NoPillsLeft = 1171434,
 }
 
-/// <summary>The store in which cultivation gathers: it held <paramref name="Stored"/> at <paramref name="Since"/>.</summary>
+/// <summary>
+/// The store in which cultivation gathers: it held <paramref name="Stored"/> at <paramref name="Since"/>.
+/// </summary>
 public sealed record Concentration(int Grade, long Stored, long Since);
 
 public sealed partial class Character
@@ -118,7 +120,8 @@ public sealed class CultivationFeature : Feature
         string values = Server.Setting("xiuweidanConfig");
         long value = Array.Find(Amount.Parse(values), pill => pill.ItemId == use.Item.ModelId).Count;
         if (value == 0) return use.Player.Refuse(ItemText.NotUsable);
-        if (!character.PillsTaken.TryUse(Calendar, PillsADay(character), use.Count)) return use.Player.Refuse(CultivationText.NoPillsLeft);
+        if (!character.PillsTaken.TryUse(Calendar, PillsADay(character), use.Count))
+            return use.Player.Refuse(CultivationText.NoPillsLeft);
 
         Bag.Give(character, [new Amount(ItemIds.Cultivation, value) * use.Count], Reason.ItemUse);
         SendPillsLeft(character);

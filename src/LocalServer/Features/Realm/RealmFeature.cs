@@ -4,7 +4,8 @@ namespace Kel.LocalServer;
 
 public sealed record RealmRaised(Character Character) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm) { IsMeasure = true };
+    public Deed Deed =>
+        new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm) { IsMeasure = true };
 }
 
 /// <summary>How a wish has ended, by the numbers that the client has words for.</summary>
@@ -27,7 +28,9 @@ public sealed partial class Character
     public DailyCount CultivationGifts { get; init; } = new();
 }
 
-/// <summary>The realms: nodes are lit with cultivation, one after another, and a trial leads from one realm to the next.</summary>
+/// <summary>
+/// The realms: nodes are lit with cultivation, one after another, and a trial leads from one realm to the next.
+/// </summary>
 public sealed class RealmFeature : Feature
 {
     public const int FirstRealm = 30;
@@ -62,7 +65,8 @@ public sealed class RealmFeature : Feature
         sheet.AddRates(row.Text("q_percent_ability"));
     }
 
-    private static Amount[] CostOf(TableRow row) => [.. Amount.Parse(row.Text("jjexp")), .. Amount.Parse(row.Text("jjadvance"))];
+    private static Amount[] CostOf(TableRow row) =>
+        [.. Amount.Parse(row.Text("jjexp")), .. Amount.Parse(row.Text("jjadvance"))];
 
     private static void Answer(Character character, int type, RealmAnswer answer) =>
         character.Send(new ResRealmUpMessage { type = type, state = (int)answer, realmId = character.Realm, fightNum = character.Power });
@@ -113,7 +117,8 @@ public sealed class RealmFeature : Feature
 
         Bag.TryPay(character, CostOf(RowOf(character)));
         SetRealm(character, character.Realm + 1);
-        if (Amount.Parse(RowOf(character).Text("jjreward")) is [_, ..] reward) Bag.Give(character, reward, Reason.Level);
+        if (Amount.Parse(RowOf(character).Text("jjreward")) is [_, ..] reward)
+            Bag.Give(character, reward, Reason.Level);
         Answer(character, Raise, RealmAnswer.Done);
         Server.Raise(new RealmRaised(character));
     }
@@ -147,7 +152,8 @@ public sealed class RealmFeature : Feature
     [On]
     private void OnMeasuring(Measuring measuring)
     {
-        if (measuring.Objective.Goal == Goal.Realm) measuring.Objective.Reached = measuring.Character.Realm - FirstRealm;
+        if (measuring.Objective.Goal == Goal.Realm)
+            measuring.Objective.Reached = measuring.Character.Realm - FirstRealm;
     }
 
     [On]

@@ -26,7 +26,9 @@ public sealed partial class Character
     public HashSet<int> Recharges { get; init; } = [];
 }
 
-/// <summary>The catalogue and its orders. No money is ever taken: the server completes an order by itself, or its operator does.</summary>
+/// <summary>
+/// The catalogue and its orders. No money is ever taken: the server completes an order by itself, or its operator does.
+/// </summary>
 public sealed class BillingFeature : Feature
 {
     internal const string PriceIcon = "cur_yuan";
@@ -112,6 +114,7 @@ public sealed class BillingFeature : Feature
     [ConsoleCommand("order", "completes an open order of the recharge window")]
     private void CompleteByHand(string id)
     {
-        if (!Roster.All.Any(character => Complete(character, id))) throw new ConsoleException($"No order {id} is open.");
+        if (!Roster.All.Any(character => Complete(character, id)))
+            throw new ConsoleException($"No order {id} is open.");
     }
 }

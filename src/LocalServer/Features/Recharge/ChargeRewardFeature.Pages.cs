@@ -25,7 +25,9 @@ public sealed partial class ChargeRewardFeature
         return group;
     }
 
-    /// <summary>The head's button stands for the first goal that waits to be claimed, or else for the next one to reach.</summary>
+    /// <summary>
+    /// The head's button stands for the first goal that waits to be claimed, or else for the next one to reach.
+    /// </summary>
     private BillingActivityInfo DescribeHead(Character character, TableRow row, List<BillingActivityInfo> goals)
     {
         var page = (ChargePage)row.Int("id");

@@ -49,11 +49,15 @@ public sealed partial class Character
 
 public sealed partial class Player
 {
-    /// <summary>Whether the window that it last opened was that of the first charge, which has no other pages. Null before any.</summary>
+    /// <summary>
+    /// Whether the window that it last opened was that of the first charge, which has no other pages. Null before any.
+    /// </summary>
     internal bool? SeesFirstCharge { get; set; }
 }
 
-/// <summary>The rewards for charging and spending, the cards, and the window that shows them with the investments.</summary>
+/// <summary>
+/// The rewards for charging and spending, the cards, and the window that shows them with the investments.
+/// </summary>
 public sealed partial class ChargeRewardFeature : Feature
 {
     private const int WholeList = 1, Changes = 0;
@@ -173,11 +177,14 @@ public sealed partial class ChargeRewardFeature : Feature
         },
     });
 
-    private static bool IsDaily(ChargePage page) => page is ChargePage.DailyCharge or ChargePage.SingleCharge or ChargePage.DailySpending;
+    private static bool IsDaily(ChargePage page) =>
+        page is ChargePage.DailyCharge or ChargePage.SingleCharge or ChargePage.DailySpending;
 
-    private bool HasFirstChargeLeft(Character character) => GoalsOf(ChargePage.FirstCharge).Any(goal => !IsClaimed(character, goal));
+    private bool HasFirstChargeLeft(Character character) =>
+        GoalsOf(ChargePage.FirstCharge).Any(goal => !IsClaimed(character, goal));
 
-    private IEnumerable<TableRow> GoalsOf(ChargePage page) => Tables["srv_ChargeGoal"].Where(goal => goal.Int("page") == (int)page);
+    private IEnumerable<TableRow> GoalsOf(ChargePage page) =>
+        Tables["srv_ChargeGoal"].Where(goal => goal.Int("page") == (int)page);
 
     private long Progress(Character character, ChargePage page) => page switch
     {
@@ -188,12 +195,16 @@ public sealed partial class ChargeRewardFeature : Feature
         _ => character.Charges.Charged,
     };
 
-    private bool IsReached(Character character, TableRow goal) => Progress(character, (ChargePage)goal.Int("page")) >= goal.Int("needed");
+    private bool IsReached(Character character, TableRow goal) =>
+        Progress(character, (ChargePage)goal.Int("page")) >= goal.Int("needed");
 
     private bool IsClaimed(Character character, TableRow goal) =>
-        IsDaily((ChargePage)goal.Int("page")) ? IsClaimedToday(character, goal) : character.Charges.Claims.ContainsKey(goal.Int("id"));
+        IsDaily((ChargePage)goal.Int("page"))
+            ? IsClaimedToday(character, goal)
+            : character.Charges.Claims.ContainsKey(goal.Int("id"));
 
-    private bool IsClaimedToday(Character character, TableRow row) => character.Charges.Claims.HasToday(Calendar, row.Int("id"));
+    private bool IsClaimedToday(Character character, TableRow row) =>
+        character.Charges.Claims.HasToday(Calendar, row.Int("id"));
 
     private int DaysLeft(Character character, TableRow card) =>
         Math.Max(0, character.Charges.CardEnds.GetValueOrDefault(card.Int("id")) - Calendar.Today);

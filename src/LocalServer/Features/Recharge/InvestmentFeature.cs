@@ -55,7 +55,9 @@ public sealed class InvestmentFeature : Feature
 
     /// <summary>Counted through all cycles, from 1; 0 while nothing is invested, and once it has run out.</summary>
     private int VipDay(Character character) =>
-        Calendar.Today - character.Investments.VipBegan + 1 is var day && day <= CycleDays * VipTerms.Int("q_week") ? day : 0;
+        Calendar.Today - character.Investments.VipBegan + 1 is var day && day <= CycleDays * VipTerms.Int("q_week")
+            ? day
+            : 0;
 
     private int InCycle(int day) => day == 0 ? 0 : (day - 1) % CycleDays + 1;
 
@@ -96,7 +98,8 @@ public sealed class InvestmentFeature : Feature
     {
         Character character = player;
         if (VipDay(character) > 0) return player.Refuse(BillingText.AlreadyInvested);
-        if (character.VipLevel < VipTerms.Int("q_viplimit")) return player.Refuse(VipText.TooLow, VipTerms.Int("q_viplimit"));
+        if (character.VipLevel < VipTerms.Int("q_viplimit"))
+            return player.Refuse(VipText.TooLow, VipTerms.Int("q_viplimit"));
 
         if (!Bag.TryPay(character, FirstOf(VipTerms, "q_cost"))) return false;
 

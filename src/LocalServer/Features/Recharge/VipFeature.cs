@@ -32,7 +32,9 @@ public sealed partial class Character
     public List<int> VipGifts { get; init; } = [];
 }
 
-/// <summary>VIP levels and their gifts. What a level grants stands in its row, which each feature reads for itself.</summary>
+/// <summary>
+/// VIP levels and their gifts. What a level grants stands in its row, which each feature reads for itself.
+/// </summary>
 public sealed class VipFeature : Feature
 {
     private int TopLevel => Tables["VIPTemplate"].Count - 1;
@@ -64,7 +66,8 @@ public sealed class VipFeature : Feature
     {
         var exp = new AttributeChanged { type = (int)AttributeCode.VipExp, changevalue = character.VipExp, value1 = character.VipExp };
         character.Send(new ResPersonAttributeChangeMessage { personId = character.Id, isPlayer = true, ability = { exp } });
-        if (character.EarnedVipLevel != from) character.Role?.Announce((AttributeCode.VipLevel, character.EarnedVipLevel));
+        if (character.EarnedVipLevel != from)
+            character.Role?.Announce((AttributeCode.VipLevel, character.EarnedVipLevel));
         if (character.EarnedVipLevel <= from) return;
 
         character.Tell(VipText.Raised, character.EarnedVipLevel);

@@ -44,11 +44,13 @@ public sealed class VipTrialFeature : Feature
     private bool OnCard(ItemUse use)
     {
         Character character = use.Player;
-        if (Tables["srv_VipCard"].Find("id", use.Item.ModelId) is not { } card) return character.Refuse(ItemText.NotUsable);
+        if (Tables["srv_VipCard"].Find("id", use.Item.ModelId) is not { } card)
+            return character.Refuse(ItemText.NotUsable);
 
         VipTrial held = character.VipTrial;
         int level = card.Int("level");
-        if (character.EarnedVipLevel >= level || held.Level > level) return character.Refuse(VipTrialText.Needless, level);
+        if (character.EarnedVipLevel >= level || held.Level > level)
+            return character.Refuse(VipTrialText.Needless, level);
 
         // Another card of the same level prolongs the first.
         long from = held.Level == level ? held.EndsAt : Server.Now;

@@ -9,7 +9,9 @@ public sealed partial class Character
     /// <summary>Every flag behind a red dot that has ever been lit, and whether it is now.</summary>
     public SortedDictionary<int, bool> RedPoints { get; set; } = [];
 
-    /// <summary>Lights or puts out a flag of <c>RedPointTemplate</c>, also while the player is away. Only a change is sent.</summary>
+    /// <summary>
+    /// Lights or puts out a flag of <c>RedPointTemplate</c>, also while the player is away. Only a change is sent.
+    /// </summary>
     public void SetRedPoint(int flag, bool isLit)
     {
         if (RedPoints.GetValueOrDefault(flag) == isLit) return;
@@ -19,8 +21,8 @@ public sealed partial class Character
     }
 
     /// <summary>
-    /// For what can be paid for again and again. The dot comes when that is worth the way, and goes when nothing is left to do, so that
-    /// a few coins of every fight don't light it.
+    /// For what can be paid for again and again. The dot comes when that is worth the way, and goes when nothing is
+    /// left to do, so that a few coins of every fight don't light it.
     /// </summary>
     /// <returns>Whether it is lit.</returns>
     public bool SetGrowthDot(int flag, long steps)
@@ -57,7 +59,8 @@ public sealed class RedPointFeature : Feature
         int[] listed = [.. Tables["RedPointTemplate"].Select(row => row.Int("serBtnId")).Where(flag => flag >= 0)];
         foreach ((int flag, bool isLit) in character.RedPoints)
         {
-            if (isLit && !listed.Contains(flag)) Log.Fault($"No button of RedPointTemplate has the flag {flag}, which is lit.");
+            if (isLit && !listed.Contains(flag))
+                Log.Fault($"No button of RedPointTemplate has the flag {flag}, which is lit.");
         }
 
         entered.Player.KnowsRedPoints = true;

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>What a client asks for with <see cref="com.proto.ReqLoadPlayerDataMessage"/>. Each group has its own handler.</summary>
+/// <summary>
+/// What a client asks for with <see cref="com.proto.ReqLoadPlayerDataMessage"/>. Each group has its own handler.
+/// </summary>
 public enum DataGroup
 {
     OnEntering = 0,

@@ -1,8 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What players may call themselves and their guilds, so that nobody passes for another, for somebody of the town or for the game.
-/// Whoever has a name already keeps it.
+/// What players may call themselves and their guilds, so that nobody passes for another, for somebody of the town or
+/// for the game. Whoever has a name already keeps it.
 /// </summary>
 public static class NameRules
 {
@@ -76,7 +76,9 @@ public static class NameRules
 
     private static string Look(string name) => string.Concat(name.Select(Look));
 
-    /// <summary>The same for all letters that a reader takes for one another: wide ones, capitals, and some of other scripts.</summary>
+    /// <summary>
+    /// The same for all letters that a reader takes for one another: wide ones, capitals, and some of other scripts.
+    /// </summary>
     private static char Look(char letter)
     {
         char plain = char.ToLowerInvariant(letter is >= '０' and <= 'ｚ' ? (char)(letter - WideToPlain) : letter);

@@ -33,7 +33,8 @@ public sealed class ProgressFeature : Feature
         character.OpenedFunctions = [.. character.OpenedFunctions.Union(functions).Take(MaxReportedIds)];
 
     /// <summary>
-    /// Skills and artifacts go by what is open, so a client's word counts only where its level or its main line bears it out.
+    /// Skills and artifacts go by what is open, so a client's word counts only where its level or its
+    /// main line bears it out.
     /// </summary>
     private IEnumerable<int> Earned(Character character, List<int> reported)
     {

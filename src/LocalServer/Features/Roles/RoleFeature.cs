@@ -68,6 +68,13 @@ public sealed class RoleFeature : Feature
         player.Halt();
     }
 
+    // A killed server notes no logout. Whoever had played on for weeks would count as gone for as long.
+    [On(Order.First)]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in _players) player.Character.LastLogoutAt = Server.Now;
+    }
+
     /// <summary>All of it has gone out unasked: see <see cref="Entered"/>.</summary>
     [Handles(SessionState.Playing, Type = DataGroup.OnEntering)]
     [Handles(SessionState.Playing, Type = DataGroup.OnFirstMap)]

@@ -38,11 +38,10 @@ public sealed class RuneFeature : Feature
     private const int RedPoint = 170;
     private const int Experience = 1117001;
 
-    private ILookup<int, TableRow> _levels = null!; // read in Start
+    private ILookup<int, TableRow> Levels =>
+        field ??= Tables["RuneItemTemplate"].ToLookup(row => row.Int("runeitemid"));
 
     private PackedTable Holes => Tables["RuneHoleTemplate"];
-
-    public override void Start() => _levels = Tables["RuneItemTemplate"].ToLookup(row => row.Int("runeitemid"));
 
     public override void DescribeItem(Item item, ItemAttribute record)
     {
@@ -63,7 +62,9 @@ public sealed class RuneFeature : Feature
             .Select(rune => NextCost(rune) is { } cost ? Bag.TimesPayable(character, cost) : 0).DefaultIfEmpty().Max());
     }
 
-    /// <summary>A composed rune takes the level that the experience of its sources reaches. Returns what is left of that.</summary>
+    /// <summary>
+    /// A composed rune takes the level that the experience of its sources reaches. Returns what is left of that.
+    /// </summary>
     internal Amount[] Bequeath(IEnumerable<Item> sources, Item heir)
     {
         long left = sources.Sum(rune => ExperienceOf(LevelOf(rune)));
@@ -93,10 +94,12 @@ public sealed class RuneFeature : Feature
     }
 
     private TableRow? LevelOf(Item rune, int ahead = 0) =>
-        _levels[rune.ModelId].Where(row => row.Int("level") == rune.RuneLevel + ahead).Select(row => (TableRow?)row).FirstOrDefault();
+        Levels[rune.ModelId].Where(row => row.Int("level") == rune.RuneLevel + ahead).Select(row => (TableRow?)row).FirstOrDefault();
 
     private Amount[]? NextCost(Item rune) =>
-        LevelOf(rune, ahead: 1) is not null && LevelOf(rune) is { } level ? Amount.Parse(level.Text("levelupexp")) : null;
+        LevelOf(rune, ahead: 1) is not null && LevelOf(rune) is { } level
+            ? Amount.Parse(level.Text("levelupexp"))
+            : null;
 
     private int KindOf(Item rune) => Bag.RowOf(rune.ModelId)?.Int("s_subType") ?? 0;
 

@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// One floor of the rune tower. The client takes it for the one after its highest, for the tracker and for what it unlocks,
-/// and so must hear of the new highest only after the result.
+/// One floor of the rune tower. The client takes it for the one after its highest, for the tracker and for what it
+/// unlocks, and so must hear of the new highest only after the result.
 /// </summary>
 internal sealed class RuneTowerRun(int floor) : DungeonRun
 {

@@ -6,7 +6,9 @@ public sealed partial class Player
 {
     internal const int RechargeQuestion = 28;
 
-    /// <summary>Whether gems may make up for bound gems, if it has asked not to be asked again. That lasts until it logs out.</summary>
+    /// <summary>
+    /// Whether gems may make up for bound gems, if it has asked not to be asked again. That lasts until it logs out.
+    /// </summary>
     internal bool? AlwaysUsesGems { get; set; }
 
     /// <summary>The purchase that waits for its answer.</summary>
@@ -25,9 +27,9 @@ public sealed class BoundGemFeature : Feature
     private const long Patience = 5 * Calendar.Minute;
 
     /// <summary>
-    /// As <see cref="BagFeature.TryPay"/>, but when bound gems fall short and gems would do, it asks and answers false. On a yes it
-    /// runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it pays. Where gems fall short as well,
-    /// it asks whether to buy some.
+    /// As <see cref="BagFeature.TryPay"/>, but when bound gems fall short and gems would do, it asks and answers false.
+    /// On a yes it runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it
+    /// pays. Where gems fall short as well, it asks whether to buy some.
     /// </summary>
     public bool TryPay(Player player, Amount cost, Action again)
     {
@@ -42,7 +44,8 @@ public sealed class BoundGemFeature : Feature
         }
 
         if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed)
-            return Bag.TryPay(player, held > 0 ? [cost with { Count = held }, Amount.Gems(shortfall)] : [Amount.Gems(shortfall)]);
+            return Bag.TryPay(
+                player, held > 0 ? [cost with { Count = held }, Amount.Gems(shortfall)] : [Amount.Gems(shortfall)]);
 
         player.GemQuestion = (shortfall, Server.Uptime + Patience, again);
         player.Send(new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall });

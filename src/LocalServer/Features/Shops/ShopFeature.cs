@@ -80,7 +80,8 @@ public sealed class ShopFeature : Feature
             if (left != Ware.Unlimited) character.Purchases.Raise(Calendar, ware.Id, count);
             Bag.Give(character, [goods], Reason.Shop);
 
-            // A client drops the news of the later types, and would go on showing the old limit. It finds the row by its id.
+            // A client drops the news of the later types, and would go on showing the old limit. It finds
+            // the row by its id.
             ShopType view = ware.Shop > ShopType.Stone ? ShopType.Shop : ware.Shop;
             player.Send(new ResShopBuyDataMessage { shopType = (int)view, goodsList = { Describe(character, ware) } });
             Server.Raise(new Bought(character, ware.Shop, goods));
@@ -108,13 +109,15 @@ public sealed class ShopFeature : Feature
         .Where(row => (row.Int("shoptype"), row.Int("shoptag")) == ((int)ware.Shop, ware.Tab))
         .Select(row => row.Int("openlevellimit")).FirstOrDefault();
 
-    private int Left(Character character, Ware ware) => ware.DailyLimit(character.VipLevel) is not Ware.Unlimited and int limit
-        ? (int)Math.Max(0, limit - character.Purchases.Today(Calendar, ware.Id))
-        : Ware.Unlimited;
+    private int Left(Character character, Ware ware) =>
+        ware.DailyLimit(character.VipLevel) is not Ware.Unlimited and int limit
+            ? (int)Math.Max(0, limit - character.Purchases.Today(Calendar, ware.Id))
+            : Ware.Unlimited;
 
     private ShopGoodsData Describe(Character character, Ware ware)
     {
-        int label = Tables["srv_ShopTab"].Find("id", (int)ware.Shop * TabsPerShop + ware.Tab)?.Int("label") ?? (int)ShopText.OtherWares;
+        int label = Tables["srv_ShopTab"].Find("id", (int)ware.Shop * TabsPerShop + ware.Tab)?.Int("label")
+            ?? (int)ShopText.OtherWares;
         return ware.Describe(Left(character, ware), Server.Text(label));
     }
 }

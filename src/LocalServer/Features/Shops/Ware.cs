@@ -25,11 +25,13 @@ internal readonly record struct Ware(TableRow Row)
     public Amount Price => new(Row.Int("currency"), Row.Int("price"));
 
     /// <summary>
-    /// What was not paid with gems is bound, or the auction house would turn any token into gems. Medicine keeps to one stack.
+    /// What was not paid with gems is bound, or the auction house would turn any token into gems.
+    /// Medicine keeps to one stack.
     /// </summary>
     public bool Binds => Price.ItemId != ItemIds.Gems && Shop != ShopType.MyShop;
 
-    public int DailyLimit(int vipLevel) => Row.Int("daily") is > 0 and int daily ? daily + Row.Int("perVip") * vipLevel : Unlimited;
+    public int DailyLimit(int vipLevel) =>
+        Row.Int("daily") is > 0 and int daily ? daily + Row.Int("perVip") * vipLevel : Unlimited;
 
     public ShopGoodsData Describe(int left, string tabLabel)
     {

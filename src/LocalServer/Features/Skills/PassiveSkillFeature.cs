@@ -9,7 +9,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// The passive skills of the occupations. A row holds what it takes to leave its level; the first is also that of learning.
+/// The passive skills of the occupations. A row holds what it takes to leave its level; the first is
+/// also that of learning.
 /// </summary>
 public sealed class PassiveSkillFeature : Feature
 {
@@ -38,14 +39,17 @@ public sealed class PassiveSkillFeature : Feature
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
-        foreach ((int type, int level) in character.PassiveSkills) sheet.Add(_attributes.GetValueOrDefault(Key(type, level), ""));
+        foreach ((int type, int level) in character.PassiveSkills)
+            sheet.Add(_attributes.GetValueOrDefault(Key(type, level), ""));
     }
 
     private static string Key(int type, int level) => $"{type}_{level}";
 
-    private TableRow HeldRow(Character character, int type) => _rows[(type, character.PassiveSkills.GetValueOrDefault(type, 1))];
+    private TableRow HeldRow(Character character, int type) =>
+        _rows[(type, character.PassiveSkills.GetValueOrDefault(type, 1))];
 
-    private Amount[] CostOf(Character character, int type) => Amount.Parse(HeldRow(character, type).Text("q_needstrial"));
+    private Amount[] CostOf(Character character, int type) =>
+        Amount.Parse(HeldRow(character, type).Text("q_needstrial"));
 
     private SkillText? Objection(Character character, int type)
     {

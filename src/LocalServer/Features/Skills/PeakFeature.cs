@@ -12,7 +12,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// Every level above the ordinary ones gives points, which buy skills that are never cast, and can be taken back for a fee.
+/// Every level above the ordinary ones gives points, which buy skills that are never cast, and can be
+/// taken back for a fee.
 /// </summary>
 public sealed class PeakFeature : Feature
 {
@@ -31,7 +32,8 @@ public sealed class PeakFeature : Feature
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
-        foreach ((int id, int level) in character.PeakSkills) sheet.Add(Skills.Find(id, level)?.Row.Text("q_Bonus") ?? "");
+        foreach ((int id, int level) in character.PeakSkills)
+            sheet.Add(Skills.Find(id, level)?.Row.Text("q_Bonus") ?? "");
     }
 
     internal void Learn(Player player, int id)
@@ -56,13 +58,15 @@ public sealed class PeakFeature : Feature
         _ => null,
     };
 
-    private Skill? NextOf(Character character, int id) => Skills.Find(id, character.PeakSkills.GetValueOrDefault(id) + 1);
+    private Skill? NextOf(Character character, int id) =>
+        Skills.Find(id, character.PeakSkills.GetValueOrDefault(id) + 1);
 
     private void UpdateDot(Character character) => character.SetCharacterDot(CharacterDot.Peak,
         _ids.Select(id => NextOf(character, id)).Any(next => Objection(character, next) is null && Bag.CanPay(character, next!.Cost)));
 
     [Handles(SessionState.Playing)]
-    private void OnReset(Player player, ReqPeakResetMessage request) => player.Send(new ResPeakResetMessage { success = TryReset(player) });
+    private void OnReset(Player player, ReqPeakResetMessage request) =>
+        player.Send(new ResPeakResetMessage { success = TryReset(player) });
 
     private bool TryReset(Player player)
     {
@@ -71,7 +75,8 @@ public sealed class PeakFeature : Feature
             .SelectMany(pair => Enumerable.Range(1, pair.Value).SelectMany(level => Skills.Find(pair.Key, level)?.Cost ?? []))
             .Where(cost => cost.ItemId == ItemIds.PeakPoints).Sum(cost => cost.Count);
         if (spent == 0 || Tables["PeakresetTemplate"].Find("q_peaklevel", character.Level) is not { } row) return false;
-        if (!Bag.TryPay(character, Array.ConvertAll(Amount.Parse(row.Text("q_cost")), fee => fee * spent))) return false;
+        if (!Bag.TryPay(character, Array.ConvertAll(Amount.Parse(row.Text("q_cost")), fee => fee * spent)))
+            return false;
 
         character.PeakSkills.Clear();
         Bag.Give(character, [new Amount(ItemIds.PeakPoints, spent)], Reason.Refund);

@@ -71,7 +71,9 @@ public sealed class SkillFeature : Feature
         _ => [],
     };
 
-    /// <summary>A button's skill waits for its level, or for the quest that opens it sooner. The opening film lends them all.</summary>
+    /// <summary>
+    /// A button's skill waits for its level, or for the quest that opens it sooner. The opening film lends them all.
+    /// </summary>
     public static bool IsUnlocked(Player player, Skill skill) =>
         player.Level >= skill.UnlockLevel || player.Line?.Rules is OpeningRules
         || player.Character.OpenedFunctions.Contains(skill.IsDodge ? DodgeFunction : FirstButtonFunction + skill.Button - 1);
@@ -96,7 +98,8 @@ public sealed class SkillFeature : Feature
     }
 
     internal void UpdateDot(Character character) =>
-        character.SetRedPoint(Flag, NextToRaise(character) is not null || Server.Get<PassiveSkillFeature>().CanRaiseAny(character));
+        character.SetRedPoint(
+            Flag, NextToRaise(character) is not null || Server.Get<PassiveSkillFeature>().CanRaiseAny(character));
 
     /// <summary>0 while it is not learned.</summary>
     private static int LevelOf(Character character, Skill skill) =>
@@ -129,7 +132,8 @@ public sealed class SkillFeature : Feature
         {
             bool isButton = hotKey.key is >= 0 and <= LastButton && hotKey.value != before.GetValueOrDefault(hotKey.key)
                 && (Fits(player, hotKey) || player.Refuse(SkillText.NotForThisButton));
-            if (isButton || hotKey.key is >= FirstSetting and <= LastSetting) player.Character.FightSettings[hotKey.key] = hotKey.value;
+            if (isButton || hotKey.key is >= FirstSetting and <= LastSetting)
+                player.Character.FightSettings[hotKey.key] = hotKey.value;
             if (isButton) changed.hotKey.Add(hotKey);
         }
 
@@ -145,9 +149,11 @@ public sealed class SkillFeature : Feature
     {
         int id = request.skillId;
         if (id == AllSkills) RaiseAll(player);
-        else if (_book[player.Character.Job].FirstOrDefault(skill => skill.Id == id) is { } asked) RaiseOne(player, asked);
+        else if (_book[player.Character.Job].FirstOrDefault(skill => skill.Id == id) is { } asked)
+            RaiseOne(player, asked);
         else if (Server.Get<PeakFeature>().Teaches(id)) Server.Get<PeakFeature>().Learn(player, id);
-        else if (Find(id)?.Row.Int("q_skill_user") == GuildSkillFeature.UsedByGuilds) Server.Get<GuildSkillFeature>().Learn(player, id);
+        else if (Find(id)?.Row.Int("q_skill_user") == GuildSkillFeature.UsedByGuilds)
+            Server.Get<GuildSkillFeature>().Learn(player, id);
         else player.Tell(SkillText.NotYours);
     }
 
@@ -189,8 +195,9 @@ public sealed class SkillFeature : Feature
     private Skill? NextOf(Character character, Skill skill) => Find(skill.Id, LevelOf(character, skill) + 1);
 
     /// <summary>The lowest level that can be bought now.</summary>
-    private Skill? NextToRaise(Character character) => _book[character.Job].Select(skill => NextOf(character, skill)).OfType<Skill>()
-        .Where(next => IsOfLevel(character, next) && Bag.CanPay(character, next.Cost)).MinBy(next => next.Level);
+    private Skill? NextToRaise(Character character) =>
+        _book[character.Job].Select(skill => NextOf(character, skill)).OfType<Skill>()
+            .Where(next => IsOfLevel(character, next) && Bag.CanPay(character, next.Cost)).MinBy(next => next.Level);
 
     [On]
     private void OnBagChanged(BagChanged changed) => UpdateDot(changed.Character);

@@ -1,8 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// A bot in a team: it keeps behind a player, fights whatever the team is fighting, and heals if it can. In an instance it
-/// also opens a fight.
+/// A bot in a team: it keeps behind a player, fights whatever the team is fighting, and heals if it can.
+/// In an instance it also opens a fight.
 /// </summary>
 public sealed class FollowingBrain(Player master, Team team) : FightingBrain
 {
@@ -32,7 +32,8 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         {
             _lookAt = server.Uptime + LookEvery;
             _enemy = distance > Leash ? null : NearestEnemy(self, server, Leash, Concerns);
-            if (_enemy is null && distance > Slack && !server.Get<CastFeature>().IsBusy(self)) Follow(self, distance, server);
+            if (_enemy is null && distance > Slack && !server.Get<CastFeature>().IsBusy(self))
+                Follow(self, distance, server);
         }
 
         if (_enemy is not null) Fight(self, _enemy, server);
@@ -42,7 +43,8 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
 
     private bool Concerns(Fighter self, Fighter other)
     {
-        if (other is not Monster { IsReturning: false } monster || monster.Position.FlatDistanceTo(master.Position) > Leash) return false;
+        if (other is not Monster { IsReturning: false } monster
+            || monster.Position.FlatDistanceTo(master.Position) > Leash) return false;
         if (self.Line!.Rules is not null && monster.Position.FlatDistanceTo(master.Position) <= Sight) return true;
 
         foreach (Character member in team.Members)
@@ -53,7 +55,9 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         return false;
     }
 
-    /// <summary>A healer's gift reaches only those around it, so it leaves the fight and goes to whoever needs it most.</summary>
+    /// <summary>
+    /// A healer's gift reaches only those around it, so it leaves the fight and goes to whoever needs it most.
+    /// </summary>
     private bool Tends(Role self, GameServer server)
     {
         if (self.Character.Job != TeamFeature.HealerJob || Patient(self) is not { } patient) return false;
@@ -61,7 +65,8 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         var casts = server.Get<CastFeature>();
         Skill? gift = server.Get<SkillFeature>().SkillsOf(self).FirstOrDefault(static skill => skill.BuffsFriends);
         if (gift is null || !Uses(self, gift) || !casts.HasCooled(self, gift) || casts.IsBusy(self)) return false;
-        if (gift.Covers(self.Position, self.Yaw, self.Position, patient)) return casts.TryCast(self, gift, null) is null;
+        if (gift.Covers(self.Position, self.Yaw, self.Position, patient))
+            return casts.TryCast(self, gift, null) is null;
 
         if (server.Uptime >= _approachAt)
         {
@@ -78,7 +83,8 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         double least = NeedsHealingBelow;
         foreach (Character member in team.Members)
         {
-            if (member.Role is not { IsDead: false } mate || mate.Line != self.Line || mate.Position.FlatDistanceTo(self.Position) > Leash)
+            if (member.Role is not { IsDead: false } mate || mate.Line != self.Line
+                || mate.Position.FlatDistanceTo(self.Position) > Leash)
                 continue;
             if ((double)mate.Hp / mate.MaxHp is var share && share < least)
             {
@@ -97,6 +103,7 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         float side = master.Yaw + 180 + (seat % 2 == 0 ? 1 : -1) * ((seat + 1) / 2 - 0.5f) * DegreesApart;
         Vector3 place = self.Line!.Map.Reach(
             master.Footing, master.Footing + Flat.Heading(side) * (self is Role { Mount: not 0 } ? BehindInSaddle : Behind));
-        if (self.CanMove && (distance > LostBeyond || !TryGo(self, place))) server.Get<WorldFeature>().Place(self, place);
+        if (self.CanMove && (distance > LostBeyond || !TryGo(self, place)))
+            server.Get<WorldFeature>().Place(self, place);
     }
 }

@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The recruiting channel. Its lines carry a link into the sender's own team, whichever the client has named.</summary>
+/// <summary>
+/// The recruiting channel. Its lines carry a link into the sender's own team, whichever the client has named.
+/// </summary>
 public sealed class RecruitingFeature : Feature
 {
     private const int TeamLink = 1;

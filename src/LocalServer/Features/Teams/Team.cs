@@ -20,7 +20,9 @@ public sealed class Team(Character leader)
     /// <summary>In the order of their coming, the leader among them.</summary>
     public List<Character> Members { get; } = [];
 
-    /// <summary>The team's row of the table of targets; none for a team that is out for nothing in particular.</summary>
+    /// <summary>
+    /// The team's row of the table of targets; none for a team that is out for nothing in particular.
+    /// </summary>
     public TableRow? Aim { get; internal set; }
 
     public int Target => Aim?.Int("q_function_id") ?? 0;

@@ -36,7 +36,9 @@ public sealed partial class TeamFeature
             .ThenBy(bot => Math.Abs(bot.Level - team.Leader.Level));
     }
 
-    /// <summary>The few bots must do for every level, so one that is too low for the team has been playing meanwhile.</summary>
+    /// <summary>
+    /// The few bots must do for every level, so one that is too low for the team has been playing meanwhile.
+    /// </summary>
     private void CatchUp(Team team, Character bot)
     {
         if (bot.Level < LevelOfBots(team)) Server.Get<LevelFeature>().SetLevel(bot, LevelOfBots(team));
@@ -61,7 +63,9 @@ public sealed partial class TeamFeature
         });
     }
 
-    /// <summary>Sees to it that whoever looks for a team finds some: for a few minutes, two bots are out for the same.</summary>
+    /// <summary>
+    /// Sees to it that whoever looks for a team finds some: for a few minutes, two bots are out for the same.
+    /// </summary>
     private void GatherBots(Player player, int target)
     {
         IEnumerable<TableRow> aims = Tables["TeamTemplate"]
@@ -99,16 +103,21 @@ public sealed partial class TeamFeature
     {
         if (team.Leader is not { IsBot: true, Role: { } bot } || team.Players.FirstOrDefault() is not { } heir) return;
 
-        ChatFeature.Deliver(ChatFeature.Line(bot, Protos_ChatType.GROUP, Server.Text(TeamText.BotHandsOver)), team.Players);
+        ChatFeature.Deliver(
+            ChatFeature.Line(bot, Protos_ChatType.GROUP, Server.Text(TeamText.BotHandsOver)), team.Players);
         Appoint(team, heir);
     });
 
-    /// <summary>Brings the bots to the player whom they follow, on any open map. Into most instances they come only by its entry.</summary>
+    /// <summary>
+    /// Brings the bots to the player whom they follow, on any open map. Into most instances they come
+    /// only by its entry.
+    /// </summary>
     private void FetchBots(Team team)
     {
         foreach (Character member in team.Members)
         {
-            if (member.Role is not Bot { IsDead: false } bot || MasterOf(team, bot) is not { HasLoadedMap: true, Line: { } line } master)
+            if (member.Role is not Bot { IsDead: false } bot
+                || MasterOf(team, bot) is not { HasLoadedMap: true, Line: { } line } master)
                 continue;
             if (bot.Line != line && (IsSecluded(line) || IsSecluded(bot.Line))) continue;
 
@@ -117,7 +126,8 @@ public sealed partial class TeamFeature
 
             if (bot.Line != line) World.LeaveInstance(bot);
             if ((bot.Brain as FollowingBrain)?.Master != master) bot.Brain = new FollowingBrain(master, team);
-            if (bot.Line != line) World.Enter(bot, line, line.Map.Reach(master.Footing, Dice.PointAround(master.Footing, ArrivesWithin)));
+            if (bot.Line != line)
+                World.Enter(bot, line, line.Map.Reach(master.Footing, Dice.PointAround(master.Footing, ArrivesWithin)));
         }
     }
 
@@ -126,7 +136,9 @@ public sealed partial class TeamFeature
     private static Player? MasterOf(Team team, Bot bot)
     {
         Player? leader = team.Leader.Player;
-        return IsSecluded(bot.Line) && leader?.Line != bot.Line ? team.Players.FirstOrDefault(player => player.Line == bot.Line) : leader;
+        return IsSecluded(bot.Line) && leader?.Line != bot.Line
+            ? team.Players.FirstOrDefault(player => player.Line == bot.Line)
+            : leader;
     }
 
     private void Release(Bot bot)

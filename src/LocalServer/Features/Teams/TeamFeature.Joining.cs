@@ -30,7 +30,8 @@ public sealed partial class TeamFeature
     }
 
     /// <summary>A bot leaves a team of bots for one with a person in it.</summary>
-    private static bool IsFree(Character character) => character.Team is null || (character.IsBot && !character.Team.Players.Any());
+    private static bool IsFree(Character character) =>
+        character.Team is null || (character.IsBot && !character.Team.Players.Any());
 
     private static TeamText? Obstacle(Team? team, Character newcomer) =>
         !newcomer.IsOnline ? TeamText.Away : !IsFree(newcomer) ? TeamText.OtherHasTeam : team is { IsFull: true } ? TeamText.Full : null;
@@ -70,7 +71,8 @@ public sealed partial class TeamFeature
     private void AnswerInvitation(Character guest, long hostId, bool accepts)
     {
         bool stands = _invitations.RemoveAll(open => open.To == guest && open.From.Id == hostId && open.EndsAt > Server.Uptime) > 0;
-        if (!stands || Roster.Find(hostId) is not { IsOnline: true } host || (host.Team is { } led && led.Leader != host))
+        if (!stands || Roster.Find(hostId) is not { IsOnline: true } host
+            || (host.Team is { } led && led.Leader != host))
         {
             if (accepts) guest.Tell(TeamText.TooLate);
         }
@@ -172,6 +174,7 @@ public sealed partial class TeamFeature
 
         player.Send(list);
 
-        bool IsInReach(Team team) => request.sonType != Nearby || team.Members.Exists(member => member.Role?.Line == player.Line);
+        bool IsInReach(Team team) =>
+            request.sonType != Nearby || team.Members.Exists(member => member.Role?.Line == player.Line);
     }
 }

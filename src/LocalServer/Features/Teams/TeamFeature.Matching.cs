@@ -21,7 +21,8 @@ public sealed partial class TeamFeature
         if (request.type != Seeking)
         {
             Team? team = character.Team?.Leader == character ? character.Team : null;
-            if (request.respond && team is not { IsFull: false }) player.Tell(team is null ? TeamText.OnlyLeader : TeamText.Full);
+            if (request.respond && team is not { IsFull: false })
+                player.Tell(team is null ? TeamText.OnlyLeader : TeamText.Full);
             else team?.MatchesAt = request.respond ? Server.Uptime + WaitForPeople : null;
         }
         else if (!request.respond) _seekers.Remove(character);

@@ -36,7 +36,8 @@ public sealed partial class TeamFeature
 
         CallOff(team, character);
         if (team.Leader == character) StopMatching(team);
-        if (team.Leader == character && team.Players.FirstOrDefault(other => other.Session is not null) is { } heir) Appoint(team, heir);
+        if (team.Leader == character && team.Players.FirstOrDefault(other => other.Session is not null) is { } heir)
+            Appoint(team, heir);
         else Publish(team);
     }
 

@@ -14,7 +14,8 @@ public sealed partial class TeamFeature
     private const int AnswerGrace = 3000;
 
     /// <summary>Asks the team that this player leads, and lets all its members enter once each is ready.</summary>
-    /// <param name="refusal">Why a player can't enter, if so. It is asked now, and again at the end; never about a bot.</param>
+    /// <param name="refusal">Why a player can't enter, if so. It is asked now, and again at the end;
+    /// never about a bot.</param>
     public void AskReady(Player leader, int dungeonId, Func<Role, Enum?> refusal, Action<IReadOnlyList<Role>> enter)
     {
         if (LedBy(leader) is not { } team) return;
@@ -30,10 +31,12 @@ public sealed partial class TeamFeature
         StopMatching(team);
         team.Check = check;
         team.Send(new ResSureEntreInstanceMessage { instanceId = dungeonId, teamType = team.AimType });
-        foreach (Character bot in team.Members.Where(member => member.IsBot)) Bots.Ponder(() => Answer(team, check, bot, isReady: true));
+        foreach (Character bot in team.Members.Where(member => member.IsBot))
+            Bots.Ponder(() => Answer(team, check, bot, isReady: true));
         Server.After(Server.NumberSetting("Time_TeamReady") + AnswerGrace, () =>
         {
-            if (team.Members.Find(member => !check.Ready.Contains(member)) is { } silent) Answer(team, check, silent, isReady: false);
+            if (team.Members.Find(member => !check.Ready.Contains(member)) is { } silent)
+                Answer(team, check, silent, isReady: false);
         });
     }
 
@@ -57,7 +60,9 @@ public sealed partial class TeamFeature
         return null;
     }
 
-    /// <summary>Ends a running check as if that one had refused: whenever the team is no longer the one that was asked.</summary>
+    /// <summary>
+    /// Ends a running check as if that one had refused: whenever the team is no longer the one that was asked.
+    /// </summary>
     private static void CallOff(Team team, Character cause)
     {
         if (team.Check is not { } check) return;

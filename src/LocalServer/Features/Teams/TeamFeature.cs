@@ -24,7 +24,8 @@ public sealed partial class TeamFeature : Feature
     public static Team? Of(Character character) => character.Team;
 
     /// <summary>
-    /// The players who have a part in what this one has achieved at that place: its team mates in sight of it, and itself.
+    /// The players who have a part in what this one has achieved at that place: its team mates in sight
+    /// of it, and itself.
     /// </summary>
     public static List<Player> Sharers(Player player, Vector3 place) => [.. Company(player, place).OfType<Player>()];
 
@@ -61,7 +62,8 @@ public sealed partial class TeamFeature : Feature
         ResRelationListUpdateMessage? update = null;
         foreach (Character member in team.Members)
         {
-            if (member.Role is not { } role || team.ShownHealth.GetValueOrDefault(member.Id) == (role.Hp, role.MaxHp)) continue;
+            if (member.Role is not { } role || team.ShownHealth.GetValueOrDefault(member.Id) == (role.Hp, role.MaxHp))
+                continue;
 
             team.ShownHealth[member.Id] = (role.Hp, role.MaxHp);
             update ??= new ResRelationListUpdateMessage { type = RelationType.Team, result = true };
@@ -99,7 +101,8 @@ public sealed partial class TeamFeature : Feature
         newcomer.Team = team;
         ShowTeam(newcomer);
         if (_seekers.Remove(newcomer)) SendMatching(newcomer, Seeking);
-        foreach (Team other in _teams.FindAll(other => other.Applicants.Remove(newcomer) && other != team)) Publish(other);
+        foreach (Team other in _teams.FindAll(other => other.Applicants.Remove(newcomer) && other != team))
+            Publish(other);
         if (newcomer.IsBot) CatchUp(team, newcomer);
         else Server.Raise(new TeamJoined(newcomer));
     }
@@ -119,7 +122,8 @@ public sealed partial class TeamFeature : Feature
 
         team.Departed.Add(member.Id);
         team.Send(new ResRelationListUpdateMessage { type = RelationType.Team, delIDs = { member.Id } });
-        if (member == team.Leader) Appoint(team, team.Members.OrderBy(other => other.IsBot).ThenBy(other => !other.IsOnline).First());
+        if (member == team.Leader)
+            Appoint(team, team.Members.OrderBy(other => other.IsBot).ThenBy(other => !other.IsOnline).First());
         else Publish(team);
     }
 
@@ -247,7 +251,8 @@ public sealed partial class TeamFeature : Feature
     [Handles(SessionState.Playing, Type = RelationType.Team)]
     private void OnHandOver(Player player, ReqChangeRelationMessage request)
     {
-        if (LedBy(player) is not { } team || team.Members.Find(member => member.Id == request.target) is not { } heir) return;
+        if (LedBy(player) is not { } team || team.Members.Find(member => member.Id == request.target) is not { } heir)
+            return;
 
         if (heir.IsOnline) Appoint(team, heir);
         else player.Tell(TeamText.Away, heir.Name);

@@ -37,7 +37,9 @@ public sealed class TitleFeature : Feature
 
     public override void Start() => _earned = Tables["srv_Title"].ToLookup(row => Enum.Parse<Goal>(row.Text("goal")));
 
-    /// <summary>Also to somebody who is away. A timed title that is held lasts longer; false when there is nothing to gain.</summary>
+    /// <summary>
+    /// Also to somebody who is away. A timed title that is held lasts longer; false when there is nothing to gain.
+    /// </summary>
     public bool Give(Character character, int title)
     {
         Expire(character);
@@ -45,7 +47,9 @@ public sealed class TitleFeature : Feature
         if (RowOf(title) is not { } row || held is { Lasts: 0 }) return false;
 
         long lasts = row.Long("q_title_timelimit") * Calendar.Minute;
-        character.Titles[title] = held is null ? new HeldTitle(Server.Now, lasts) : held with { Lasts = held.Lasts + lasts };
+        character.Titles[title] = held is null
+            ? new HeldTitle(Server.Now, lasts)
+            : held with { Lasts = held.Lasts + lasts };
         Send(character, held is null ? News.Gained : News.Changed, [title]);
         if (held is not null) return true;
 
@@ -142,23 +146,26 @@ public sealed class TitleFeature : Feature
         UpdateDot(character);
     }
 
-    private void UpdateDot(Character character) => character.SetCharacterDot(CharacterDot.Titles, Tables["TitleTemplate"].Any(row =>
-        row.Int("q_unlockitem") is not 0 and int item
-            && !character.Titles.ContainsKey(row.Int("q_title_id"))
-            && Bag.Count(character, item) > 0));
+    private void UpdateDot(Character character) =>
+        character.SetCharacterDot(CharacterDot.Titles, Tables["TitleTemplate"].Any(row =>
+            row.Int("q_unlockitem") is not 0 and int item
+                && !character.Titles.ContainsKey(row.Int("q_title_id"))
+                && Bag.Count(character, item) > 0));
 
     [On]
     private void OnBagChanged(BagChanged changed) => UpdateDot(changed.Character);
 
     [On]
-    private static void OnEntered(Entered entered) => Send(entered.Player, News.All, entered.Player.Character.Titles.Keys);
+    private static void OnEntered(Entered entered) =>
+        Send(entered.Player, News.All, entered.Player.Character.Titles.Keys);
 
     [On]
     private void OnDeed(Deed deed)
     {
         foreach (TableRow row in _earned[deed.Goal])
         {
-            if (!deed.Character.IsBot && deed.Level >= row.Int("level") && !deed.Character.Titles.ContainsKey(row.Int("id")))
+            if (!deed.Character.IsBot && deed.Level >= row.Int("level")
+                && !deed.Character.Titles.ContainsKey(row.Int("id")))
             {
                 Give(deed.Character, row.Int("id"));
             }
@@ -166,7 +173,8 @@ public sealed class TitleFeature : Feature
     }
 
     [Handles(SessionState.Playing, Type = DataGroup.Titles)]
-    private static void OnList(Player player, ReqLoadPlayerDataMessage request) => Send(player, News.All, player.Character.Titles.Keys);
+    private static void OnList(Player player, ReqLoadPlayerDataMessage request) =>
+        Send(player, News.All, player.Character.Titles.Keys);
 
     [Handles(SessionState.Playing)]
     private static void OnWear(Player player, ReqShowOrHideTitleMessage request)

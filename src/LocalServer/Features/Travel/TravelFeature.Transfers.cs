@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>A player wants to be carried somewhere. A listener that forbids it, as an escort does, names the text that says why.</summary>
+/// <summary>
+/// A player wants to be carried somewhere. A listener that forbids it, as an escort does, names the text that says why.
+/// </summary>
 public sealed record AskingTransfer(Player Player) : IHappening
 {
     public Enum? Refusal { get; set; }
@@ -14,13 +16,10 @@ public sealed partial class TravelFeature
     public const int Shoe = 1485001;
 
     private const float PointReach = 3;
-    private const int ByShoe = 3;
-    private const int ToPlace = 4;
-    private const int ToPlayer = 7;
-    private const int OutOfMap = 8;
-    private const int ToTransmitPoint = 9;
 
-    /// <summary>Why the player can't be carried anywhere now, be it to a map, a dungeon or a battle; null when it can.</summary>
+    /// <summary>
+    /// Why the player can't be carried anywhere now, be it to a map, a dungeon or a battle; null when it can.
+    /// </summary>
     public Enum? Hindrance(Player player)
     {
         var asking = new AskingTransfer(player) { Refusal = player.IsDead ? TravelText.Dead : null };
@@ -28,23 +27,24 @@ public sealed partial class TravelFeature
         return asking.Refusal;
     }
 
-    [Handles(SessionState.InWorld, Type = ToTransmitPoint)]
+    [Handles(SessionState.InWorld, Type = TransmitType.ToPoint)]
     private void OnToPoint(Player player, ReqTransmitMessage request)
     {
         int map = Tables["srv_Point"].Find("id", request.mapModelID)?.Int("map") ?? 0;
         TravelFree(player, map, point => point.Id == request.mapModelID);
     }
 
-    // The transfer is free, and so leads only to a transmit point: any place of the client's choosing would make the shoe pointless.
-    [Handles(SessionState.InWorld, Type = ToPlace)]
+    // The transfer is free, and so leads only to a transmit point: any place of the client's choosing
+    // would make the shoe pointless.
+    [Handles(SessionState.InWorld, Type = TransmitType.ToPlace)]
     private void OnToPlace(Player player, ReqTransmitMessage request) =>
         TravelFree(player, request.mapModelID, point => request.targetPosition?.ToPoint().FlatDistanceTo(point.Position) <= PointReach);
 
-    [Handles(SessionState.InWorld, Type = ByShoe)]
+    [Handles(SessionState.InWorld, Type = TransmitType.Shoe)]
     private void OnShoe(Player player, ReqTransmitMessage request) =>
         TravelByShoe(player, World.FindMap(request.mapModelID), request.targetPosition?.ToPoint(), line: null);
 
-    [Handles(SessionState.InWorld, Type = ToPlayer)]
+    [Handles(SessionState.InWorld, Type = TransmitType.ToPlayer)]
     private void OnToPlayer(Player player, ReqTransmitMessage request)
     {
         Role? other = Roster.Find(request.tiId)?.Role;
@@ -56,7 +56,7 @@ public sealed partial class TravelFeature
         else TravelByShoe(player, line.Map, other.Position, line);
     }
 
-    [Handles(SessionState.InWorld, Type = OutOfMap)]
+    [Handles(SessionState.InWorld, Type = TransmitType.OutOfMap)]
     private void OnLeaveMap(Player player, ReqTransmitMessage request) => Leave(player);
 
     // One that comes late, for an instance that has been left already, must not lead out of the next place.
@@ -67,7 +67,8 @@ public sealed partial class TravelFeature
     }
 
     [Handles(SessionState.InWorld)]
-    private void OnOtherTransfer(Player player, ReqTransmitMessage request) => Refuse(player, TravelText.CannotTravelThere);
+    private void OnOtherTransfer(Player player, ReqTransmitMessage request) =>
+        Refuse(player, TravelText.CannotTravelThere);
 
     private void Leave(Player player)
     {
@@ -98,7 +99,8 @@ public sealed partial class TravelFeature
         {
             Refuse(player, TravelText.NoShoeHere);
         }
-        else if (map is not { IsOpenCountry: true } || wanted is not { } point || !TryLand(map, point, out Vector3 ground))
+        else if (map is not { IsOpenCountry: true } || wanted is not { } point
+            || !TryLand(map, point, out Vector3 ground))
         {
             Refuse(player, TravelText.CannotTravelThere);
         }
@@ -114,11 +116,14 @@ public sealed partial class TravelFeature
     private static bool TryLand(MapInfo map, Vector3 point, out Vector3 ground)
     {
         ground = default;
-        bool isOnMap = point is { X: >= 0, Z: >= 0 } && point.X <= map.Row.Int("MapWidth") && point.Z <= map.Row.Int("MapHight");
-        return isOnMap && map.TryStand(point, out ground) && map.Mesh.RegionAt(ground) == map.Mesh.RegionAt(map.Spawn.Position);
+        bool isOnMap = point is { X: >= 0, Z: >= 0 } && point.X <= map.Row.Int("MapWidth")
+            && point.Z <= map.Row.Int("MapHight");
+        return isOnMap && map.TryStand(point, out ground)
+            && map.Mesh.RegionAt(ground) == map.Mesh.RegionAt(map.Spawn.Position);
     }
 
-    private bool TryPayShoe(Player player) => Server.Get<FreeShoeFeature>().TryUse(player) || Bag.TryPay(player, new Amount(Shoe, 1));
+    private bool TryPayShoe(Player player) =>
+        Server.Get<FreeShoeFeature>().TryUse(player) || Bag.TryPay(player, new Amount(Shoe, 1));
 
     private bool MayBeCarried(Player player)
     {

@@ -58,7 +58,9 @@ public sealed partial class TravelFeature : Feature
     [Handles(SessionState.InWorld)]
     private void OnChangeLine(Player player, ReqChangLineMessage request)
     {
-        MapLine? line = player.Line!.Rules is null ? player.Line.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) : null;
+        MapLine? line = player.Line!.Rules is null
+            ? player.Line.Map.Lines.FirstOrDefault(line => line.Number == request.lineId)
+            : null;
         if (line is null) player.Tell(TravelText.NoSuchLine);
         else if (player.IsDead) player.Tell(TravelText.Dead);
         else if (line == player.Line) player.Tell(TravelText.AlreadyOnLine);
@@ -99,7 +101,9 @@ public sealed partial class TravelFeature : Feature
         World.Place(player, player.Footing);
     }
 
-    /// <summary>A map is closed to a camp when every link to it names another. A link reads "target,door,camp".</summary>
+    /// <summary>
+    /// A map is closed to a camp when every link to it names another. A link reads "target,door,camp".
+    /// </summary>
     private bool Admits(MapInfo map, int faction)
     {
         int[] camps = [.. Server.Tables["TransmitTemplate"]
@@ -110,7 +114,8 @@ public sealed partial class TravelFeature : Feature
         return camps.Length == 0 || camps.Contains(0) || camps.Contains(faction);
     }
 
-    private int MapBehind(int doorId) => Server.Tables["TransmitDoorTemplate"].Find("q_tran_id", doorId)?.Int("q_map_modelid") ?? 0;
+    private int MapBehind(int doorId) =>
+        Server.Tables["TransmitDoorTemplate"].Find("q_tran_id", doorId)?.Int("q_map_modelid") ?? 0;
 
     /// <summary>The transmit point before the door that leads back, or the spawn when none does.</summary>
     private Vector3 ArrivalFrom(MapInfo from, MapInfo to)

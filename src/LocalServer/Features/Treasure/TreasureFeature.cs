@@ -25,7 +25,9 @@ public sealed record TreasureDug(Character Character) : IDeed
     public Deed Deed => new(Character, Goal.Treasure);
 }
 
-/// <summary>A treasure chart leads to a mound. It is spent only on digging, so a hunt that is broken off costs nothing.</summary>
+/// <summary>
+/// A treasure chart leads to a mound. It is spent only on digging, so a hunt that is broken off costs nothing.
+/// </summary>
 public sealed class TreasureFeature : Feature
 {
     private const int ChartSubType = 490;
@@ -89,7 +91,8 @@ public sealed class TreasureFeature : Feature
     {
         MapInfo map = World.FindMap(hunt.Site.Int("map"))!;
         Vector3 place = map.GroundNear(hunt.Site.Point("point"), map.Spawn.Position);
-        if (hunt.Mound is null && IsOnMapOf(player, hunt) && World.MakeMonster(MoundId, place + Vector3.UnitZ) is { } mound)
+        if (hunt.Mound is null && IsOnMapOf(player, hunt)
+            && World.MakeMonster(MoundId, place + Vector3.UnitZ) is { } mound)
         {
             player.Line!.Add(mound);
             player.Hunt = hunt = hunt with { Mound = mound };
@@ -106,7 +109,8 @@ public sealed class TreasureFeature : Feature
         });
     }
 
-    // There must be room for whatever it may be. Or a bag that has room for the best find alone would refuse all others, free of charge.
+    // There must be room for whatever it may be. Or a bag that has room for the best find alone would
+    // refuse all others, free of charge.
     private void Dig(Player player, TreasureHunt hunt)
     {
         PackedTable finds = Tables["srv_TreasureFind"];

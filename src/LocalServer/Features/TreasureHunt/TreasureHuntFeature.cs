@@ -2,15 +2,6 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-public enum HuntOperation
-{
-    Kinds = 1,
-    Awards = 2,
-    Draw = 3,
-    ClaimAward = 4,
-    Records = 5,
-}
-
 public sealed record TreasureHunted(Character Character, int Kind, int Draws) : IDeed
 {
     public Deed Deed => new(Character, Goal.TreasureHunt, Kind, Times: Draws);
@@ -47,7 +38,9 @@ public sealed partial class Character
     public HuntRecord Hunts { get; init; } = new();
 }
 
-/// <summary>Draws for keys, with a sure grand prize at the end of each cycle, and the week's awards for drawing.</summary>
+/// <summary>
+/// Draws for keys, with a sure grand prize at the end of each cycle, and the week's awards for drawing.
+/// </summary>
 public sealed class TreasureHuntFeature : Feature
 {
     public const int AwardKind = 3;
@@ -189,7 +182,8 @@ public sealed class TreasureHuntFeature : Feature
     private bool IsReached(Character character, TableRow award) =>
         character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
 
-    private bool IsClaimed(Character character, TableRow award) => character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
+    private bool IsClaimed(Character character, TableRow award) =>
+        character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
 
     private void UpdateDot(Character character) =>
         character.SetRedPoint(

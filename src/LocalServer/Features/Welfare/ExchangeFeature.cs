@@ -9,8 +9,8 @@ public sealed partial class Character
 }
 
 /// <summary>
-/// The fair of the welfare window. A round begins on the 1st, 8th, 15th and 22nd, since clients can read no range of dates that
-/// crosses a month's end. Each of its first seven days opens more offers, and they stay until it ends.
+/// The fair of the welfare window. A round begins on the 1st, 8th, 15th and 22nd, since clients can read no range of
+/// dates that crosses a month's end. Each of its first seven days opens more offers, and they stay until it ends.
 /// </summary>
 public sealed class ExchangeFeature : Feature
 {
@@ -24,7 +24,9 @@ public sealed class ExchangeFeature : Feature
 
     /// <summary>How many days of this round lie before today.</summary>
     private int DaysPassed =>
-        Calendar.DateOf(Calendar.Today).Day is var day && day >= LastRoundBegins ? day - LastRoundBegins : (day - 1) % Days;
+        Calendar.DateOf(Calendar.Today).Day is var day && day >= LastRoundBegins
+            ? day - LastRoundBegins
+            : (day - 1) % Days;
 
     /// <summary>A round is known by its first day.</summary>
     private int Round => Calendar.Today - DaysPassed;
@@ -33,7 +35,8 @@ public sealed class ExchangeFeature : Feature
     internal void SendList(Player player, bool isUpdate = false)
     {
         var list = new ResIndexRewardMessage { type = (int)WelfareKind.Exchange, url = "pic_623_fair", update = isUpdate };
-        if (Welfare.IsOpenTo(player)) list.indexRewards.AddRange(Enumerable.Range(0, Days).Select(day => DescribeDay(player, day)));
+        if (Welfare.IsOpenTo(player))
+            list.indexRewards.AddRange(Enumerable.Range(0, Days).Select(day => DescribeDay(player, day)));
         player.WelfareLists.Add(WelfareKind.Exchange);
         player.Send(list);
     }
@@ -70,7 +73,8 @@ public sealed class ExchangeFeature : Feature
     [On]
     private void OnLevelGained(LevelGained gained)
     {
-        if (gained.Character.Player is { } player && gained.From < Welfare.FirstLevel && Welfare.IsOpenTo(player)) Report(player);
+        if (gained.Character.Player is { } player && gained.From < Welfare.FirstLevel && Welfare.IsOpenTo(player))
+            Report(player);
     }
 
     [On]

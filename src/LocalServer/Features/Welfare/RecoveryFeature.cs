@@ -24,7 +24,9 @@ public sealed partial class Character
     public RecoveryRecord Recovery { get; init; } = new();
 }
 
-/// <summary>Sells what the calendar's activities of the last days would have brought: half for money, or all for bound gems.</summary>
+/// <summary>
+/// Sells what the calendar's activities of the last days would have brought: half for money, or all for bound gems.
+/// </summary>
 public sealed class RecoveryFeature : Feature
 {
     public const int Everything = -1;
@@ -64,7 +66,8 @@ public sealed class RecoveryFeature : Feature
         foreach (int id in Activities)
         {
             int level = ActivityOf(id).Int("q_level");
-            if (level > gained.From && level <= player.Level) Miss(player, new MissedActivity(id, Calendar.Today - 1, Times: 1));
+            if (level > gained.From && level <= player.Level)
+                Miss(player, new MissedActivity(id, Calendar.Today - 1, Times: 1));
         }
 
         UpdateDot(player);
@@ -125,9 +128,12 @@ public sealed class RecoveryFeature : Feature
             foreach (int id in Activities)
             {
                 TableRow activity = ActivityOf(id);
-                long done = character.Activities.GetValueOrDefault(id) is { } tally && tally.Period == day ? tally.Times : 0;
+                long done = character.Activities.GetValueOrDefault(id) is { } tally && tally.Period == day
+                    ? tally.Times
+                    : 0;
                 int times = (int)(activity.Int("q_activenum") - done);
-                if (times > 0 && character.Level >= activity.Int("q_level")) Miss(character, new MissedActivity(id, day, times));
+                if (times > 0 && character.Level >= activity.Int("q_level"))
+                    Miss(character, new MissedActivity(id, day, times));
             }
         }
 

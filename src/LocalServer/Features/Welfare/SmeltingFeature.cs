@@ -10,7 +10,9 @@ public sealed partial class Character
     public long FurnaceCoolsAt { get; set; }
 }
 
-/// <summary>Metallurgy: money a few times a day, for waiting or for bound gems, and with luck several times as much.</summary>
+/// <summary>
+/// Metallurgy: money a few times a day, for waiting or for bound gems, and with luck several times as much.
+/// </summary>
 public sealed class SmeltingFeature : Feature
 {
     public const int Advanced = 0, Common = 1;
@@ -32,7 +34,8 @@ public sealed class SmeltingFeature : Feature
     [On]
     private void OnDayBegan(DayBegan _)
     {
-        foreach (Player player in Server.Players.Where(player => player.WelfareLists.Contains(WelfareKind.Smelting))) SendState(player);
+        foreach (Player player in Server.Players.Where(player => player.WelfareLists.Contains(WelfareKind.Smelting)))
+            SendState(player);
     }
 
     [Handles(SessionState.Playing, Type = DataGroup.Smelting)]
@@ -66,7 +69,8 @@ public sealed class SmeltingFeature : Feature
         Amount yield = YieldOf(player, kind);
         int times = Dice.Weighted(Tables["srv_SmeltingLuck"].Where(row => row.Int("kind") == kind.Int("id"))).Int("times");
         player.Character.Smelts.In(Calendar.Today).Raise(kind.Int("id"));
-        if (kind.Int("cooldown") > 0) player.Character.FurnaceCoolsAt = Server.Now + kind.Int("cooldown") * Calendar.Second;
+        if (kind.Int("cooldown") > 0)
+            player.Character.FurnaceCoolsAt = Server.Now + kind.Int("cooldown") * Calendar.Second;
         Bag.Give(player, [yield * times], Reason.Welfare, Showing.Quiet);
         Server.Raise(new WelfareClaimed(player, WelfareKind.Smelting));
 
@@ -79,7 +83,8 @@ public sealed class SmeltingFeature : Feature
 
     private int UsesLeft(Character character, TableRow kind) => kind.Int("daily") - Uses(character, kind);
 
-    private Amount PriceOf(Character character, TableRow kind) => new(ItemIds.BoundGems, Uses(character, kind) * kind.Int("priceStep"));
+    private Amount PriceOf(Character character, TableRow kind) =>
+        new(ItemIds.BoundGems, Uses(character, kind) * kind.Int("priceStep"));
 
     private static Amount YieldOf(Character character, TableRow kind) =>
         Amount.Money(kind.Int("money") + kind.Int("perLevel") * character.Level);

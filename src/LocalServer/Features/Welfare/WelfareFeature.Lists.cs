@@ -21,7 +21,8 @@ public sealed partial class WelfareFeature
 
         character.SetRedPoint(
             (int)WelfareDot.SignIn, StateOfDay(character, PlaceOfToday) == RewardState.Due || HasDue(character, WelfareKind.SignedDays));
-        foreach ((WelfareKind kind, WelfareDot dot) in GoalDots) character.SetRedPoint((int)dot, HasDue(character, kind));
+        foreach ((WelfareKind kind, WelfareDot dot) in GoalDots)
+            character.SetRedPoint((int)dot, HasDue(character, kind));
     }
 
     private void SendList(Player player, WelfareKind kind, bool isUpdate = false)

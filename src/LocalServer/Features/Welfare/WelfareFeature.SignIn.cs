@@ -70,7 +70,8 @@ public sealed partial class WelfareFeature
         TableRow row = _rows[WelfareKind.SignIn][place];
         int times = row.Int("vip") > 0 && player.Character.VipLevel >= row.Int("vip") ? row.Int("times") : 1;
         player.Character.Welfare.Signed[place] = isLate;
-        Bag.Give(player, Array.ConvertAll(Amount.ParseBound(row.Text("items")), amount => amount * times), Reason.Welfare);
+        Bag.Give(
+            player, Array.ConvertAll(Amount.ParseBound(row.Text("items")), amount => amount * times), Reason.Welfare);
         Server.Raise(new WelfareClaimed(player, WelfareKind.SignIn));
         SendList(player, WelfareKind.SignIn, isUpdate: true);
         SendList(player, WelfareKind.SignedDays, isUpdate: true);

@@ -29,7 +29,9 @@ public sealed partial class Character
 
 public sealed partial class Player
 {
-    /// <summary>The lists that its client holds. Only those are sent changes unasked: any other would open its page.</summary>
+    /// <summary>
+    /// The lists that its client holds. Only those are sent changes unasked: any other would open its page.
+    /// </summary>
     internal HashSet<WelfareKind> WelfareLists { get; } = [];
 
     /// <summary>Up to when its online time has been counted.</summary>
@@ -40,7 +42,8 @@ public sealed partial class Player
 }
 
 /// <summary>
-/// The numbered rewards of the welfare window. A whole list makes the client show its page, so one is only ever sent as an answer.
+/// The numbered rewards of the welfare window. A whole list makes the client show its page, so one is
+/// only ever sent as an answer.
 /// </summary>
 public sealed partial class WelfareFeature : Feature
 {
@@ -164,7 +167,9 @@ public sealed partial class WelfareFeature : Feature
 
     private void Claim(Player player, WelfareKind kind, int index)
     {
-        RewardState state = index >= 0 && index < _rows[kind].Length ? StateOf(player, kind, _rows[kind][index]) : RewardState.Ahead;
+        RewardState state = index >= 0 && index < _rows[kind].Length
+            ? StateOf(player, kind, _rows[kind][index])
+            : RewardState.Ahead;
         if (state != RewardState.Due)
         {
             player.Tell(state == RewardState.Taken ? WelfareReplyText.Taken : WelfareReplyText.NotEarned);
@@ -187,7 +192,9 @@ public sealed partial class WelfareFeature : Feature
         if (record.Day != Calendar.Today) BeginDay(player);
 
         // Only whole minutes are kept, so that an idle character isn't saved every second.
-        long from = player.Character.IsOnline ? Math.Clamp(player.OnlineCountedTo, Calendar.LastMidnight, Server.Now) : Server.Now;
+        long from = player.Character.IsOnline
+            ? Math.Clamp(player.OnlineCountedTo, Calendar.LastMidnight, Server.Now)
+            : Server.Now;
         int minutes = (int)((Server.Now - from) / Calendar.Minute);
         int before = record.OnlineMinutes;
         player.OnlineCountedTo = from + minutes * Calendar.Minute;
@@ -198,7 +205,8 @@ public sealed partial class WelfareFeature : Feature
     /// <summary>A row that falls due while its page is open gets its button at once.</summary>
     private void ReportReached(Player player, WelfareKind kind, long before)
     {
-        if (_rows[kind].Any(row => row.Int("needed") > before && row.Int("needed") <= Progress(player, kind))) SendChanges(player, kind);
+        if (_rows[kind].Any(row => row.Int("needed") > before && row.Int("needed") <= Progress(player, kind)))
+            SendChanges(player, kind);
     }
 
     private void BeginDay(Character character)

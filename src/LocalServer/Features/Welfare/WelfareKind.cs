@@ -17,27 +17,6 @@ public enum WelfareKind
     Smelting = 90,
 }
 
-public enum WelfareAct
-{
-    List = 1,
-    Claim = 2,
-
-    /// <summary>Follows every claim for online time, level or power, and is answered with the list.</summary>
-    AfterClaim = 3,
-    Sign = 4,
-    MakeUp = 5,
-    Exchange = 6,
-}
-
-public enum RewardState
-{
-    Ahead = 0,
-    Taken = -1,
-    TakenLate = -2,
-    Due = -3,
-    Missed = -4,
-}
-
 /// <summary>The flags of the tabs' red dots. Clients light the main screen's button from those below 60.</summary>
 public enum WelfareDot
 {

@@ -2,19 +2,19 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Lets monsters speak, roar and glow as their health falls past the marks of <c>srv_Performance</c>.</summary>
+/// <summary>
+/// Lets monsters speak, roar and glow as their health falls past the marks of <c>srv_Performance</c>.
+/// </summary>
 public sealed class PerformanceFeature : Feature
 {
-    private ILookup<int, TableRow> _byMonster = null!; // made in Start
-
-    public override void Start() => _byMonster = Tables["srv_Performance"].ToLookup(row => row.Int("monster"));
+    private ILookup<int, TableRow> ByMonster => field ??= Tables["srv_Performance"].ToLookup(row => row.Int("monster"));
 
     [On]
     private void OnWounded(Wounded wounded)
     {
         if (wounded.Victim is not Monster { IsDead: false } monster) return;
 
-        foreach (TableRow row in _byMonster[monster.ModelId])
+        foreach (TableRow row in ByMonster[monster.ModelId])
         {
             long mark = monster.MaxHp * row.Int("health") / 100;
             if (monster.Hp >= mark || monster.Hp + wounded.Damage < mark) continue;

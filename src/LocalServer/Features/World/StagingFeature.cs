@@ -23,12 +23,14 @@ public sealed class StagingFeature : Feature
     private void Spawn(Player player, int id, int count = 1) => Stage(player, count, place => Make(id, place, null));
 
     [ConsoleCommand("spawn-as", "the same as another kind: npc, gather, door, block, gravestone, flag, box, ...")]
-    private void SpawnAs(Player player, MonsterType kind, int id, int count = 1) => Stage(player, count, place => Make(id, place, kind));
+    private void SpawnAs(Player player, MonsterType kind, int id, int count = 1) =>
+        Stage(player, count, place => Make(id, place, kind));
 
     [ConsoleCommand("loot", "lays items on the ground beside a player, for a minute")]
     private void Loot(Player player, int goodsId, int count = 1)
     {
-        if (Server.Tables["GoodsTemplate"].Find("q_id", goodsId) is null) throw new ConsoleException($"There is no item {goodsId}.");
+        if (Server.Tables["GoodsTemplate"].Find("q_id", goodsId) is null)
+            throw new ConsoleException($"There is no item {goodsId}.");
         Stage(player, count, place => new Drop(new Amount(goodsId, 1), player.Id, Server.Now + Drop.LifeMilliseconds) { Position = place });
     }
 
@@ -51,7 +53,8 @@ public sealed class StagingFeature : Feature
 
     private Monster Make(int id, Vector3 place, MonsterType? kind)
     {
-        Monster monster = World.MakeMonster(id, place, kind) ?? throw new ConsoleException($"There is no monster {id}.");
+        Monster monster = World.MakeMonster(id, place, kind)
+            ?? throw new ConsoleException($"There is no monster {id}.");
         if (monster.MonsterType != MonsterType.GRAVESTONE) return monster;
 
         monster.GoneAt = Server.Now + GraveLifeMilliseconds;
@@ -67,7 +70,9 @@ public sealed class StagingFeature : Feature
         for (int i = 0; i < count; i++)
         {
             // A single one stands where a script can count on finding it.
-            Vector3 wanted = count == 1 ? player.Position + Vector3.UnitZ * Nearby : Dice.PointAround(player.Position, Spread(count));
+            Vector3 wanted = count == 1
+                ? player.Position + Vector3.UnitZ * Nearby
+                : Dice.PointAround(player.Position, Spread(count));
             Entity entity = make(line.Map.GroundNear(wanted, player.Position));
             entity.Yaw = entity.Position.YawTo(player.Position);
             line.Add(entity);

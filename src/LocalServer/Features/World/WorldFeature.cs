@@ -80,8 +80,8 @@ public sealed partial class WorldFeature : Feature
     public MapInfo? HomeOf(Character role) => FindMap(role.MapId) ?? FindMap(TownMap);
 
     /// <summary>
-    /// Brings a role onto a line, without a position to its spawn. A bot is there at once; a player sees and is seen once its client
-    /// has loaded the map.
+    /// Brings a role onto a line, without a position to its spawn. A bot is there at once; a player sees and is
+    /// seen once its client has loaded the map.
     /// </summary>
     public void Enter(Role role, MapLine line, Vector3? position = null)
     {
@@ -109,7 +109,9 @@ public sealed partial class WorldFeature : Feature
         entity.HasNews = false;
     }
 
-    /// <summary>A new object of a row of the monster table, not yet on any line; null when there is no such row.</summary>
+    /// <summary>
+    /// A new object of a row of the monster table, not yet on any line; null when there is no such row.
+    /// </summary>
     public Monster? MakeMonster(int id, Vector3 position, MonsterType? kind = null)
     {
         if (Server.Tables["MonsterTemplate"].Find("q_id", id) is not { } row) return null;
@@ -118,7 +120,8 @@ public sealed partial class WorldFeature : Feature
         {
             MonsterType = kind ?? (MonsterType)row.Int("q_type"),
         };
-        if (monster is { CanFight: true, Strength: { } strength }) monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
+        if (monster is { CanFight: true, Strength: { } strength })
+            monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
         return monster;
     }
 
@@ -191,7 +194,8 @@ public sealed partial class WorldFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnLoaded(Player player, ReqLoadFinishMessage request)
     {
-        // Of entries that overlap the client may answer each or only the newest. Every load drops its objects, so each gets them anew.
+        // Of entries that overlap the client may answer each or only the newest. Every load drops its
+        // objects, so each gets them anew.
         if (player.LoadsOwed == 0 || request.mapModelID != player.Line!.Map.Id) return;
 
         player.LoadsOwed--;
@@ -281,7 +285,8 @@ public sealed partial class WorldFeature : Feature
                 float radius = row.Float("radius");
                 if (radius > 0 && line.Map.TryStand(Dice.PointAround(home, radius), out Vector3 ground)) home = ground;
 
-                Monster monster = MakeMonster(row.Int("id"), home) ?? throw new InvalidDataException($"{row.Place}: no such monster.");
+                Monster monster = MakeMonster(row.Int("id"), home)
+                    ?? throw new InvalidDataException($"{row.Place}: no such monster.");
                 monster.Yaw = row.Int("count") > 1 ? Dice.Next(360) : row.Float("yaw");
                 monster.ComesBackAfter = row.Int("delay") * 1000L;
                 line.Add(monster);

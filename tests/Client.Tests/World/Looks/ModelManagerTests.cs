@@ -12,7 +12,8 @@ public sealed class ModelManagerTests : ClientTest
         var parent = new SceneObject("Parent") { Layer = Layers.Player };
         List<SceneObject> arrived = [];
         List<string> events = [];
-        for (int i = 0; i < 2; i++) Models.CreateModel(110, Take, parent, false, pool => events.Add($"pool {pool.DestroyOnChangeScene}"));
+        for (int i = 0; i < 2; i++)
+            Models.CreateModel(110, Take, parent, false, pool => events.Add($"pool {pool.DestroyOnChangeScene}"));
         RunUntil(() => arrived.Count == 2);
 
         Assert.Equal(["pool True", "m_110 False", "pool True", "m_110 False"], events);

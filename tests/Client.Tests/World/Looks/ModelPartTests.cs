@@ -13,8 +13,10 @@ public sealed class ModelPartTests : ClientTest
     {
         AnimalObject owner = Person(job, Math.Min(job, 5) * 100 + 10);
         BodyPoint body = owner.BodyPoint!;
-        Assert.Equal(("Up", "Bip001_Prop1", shoulder), (body.Up!.Name, body.BindWeaponPoint!.Name, body.CurBindShoulder?.Name));
-        Assert.All(Enumerable.Range(0, BindPoints.Weapon + 1), point => Assert.True(owner.HasBindPos(point), $"{point}"));
+        Assert.Equal(
+            ("Up", "Bip001_Prop1", shoulder), (body.Up!.Name, body.BindWeaponPoint!.Name, body.CurBindShoulder?.Name));
+        Assert.All(
+            Enumerable.Range(0, BindPoints.Weapon + 1), point => Assert.True(owner.HasBindPos(point), $"{point}"));
     }
 
     [Fact]

@@ -70,7 +70,8 @@ public sealed class SoundTests : ClientTest
     public void Every_mount_and_every_ground_has_its_steps()
     {
         Assert.All(MountTemplateData.Rows, row => Assert.NotNull(Assets.Load<AudioClip>($"snd_{row.q_ID}_step")));
-        Assert.All(Footsteps.Sounds.SelectMany(sounds => sounds), sound => Assert.NotNull(Assets.Load<AudioClip>(sound)));
+        Assert.All(
+            Footsteps.Sounds.SelectMany(sounds => sounds), sound => Assert.NotNull(Assets.Load<AudioClip>(sound)));
     }
 
     [Fact]

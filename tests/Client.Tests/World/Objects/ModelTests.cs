@@ -101,7 +101,8 @@ public sealed class ModelTests : ObjectTest
         RoleObject[] roles = [Announce(), Announce(), Announce(null, person => person.horseID = Mule)];
         roles[2].UpdateAbsInfo(Record(PersonBaseStatus.MOVE_PATROL, Home, Home + Vector3.UnitX));
         Seconds(1);
-        Assert.Equal([true, true, false], roles.Select(role => role.Object.GetBelow<SkinnedMeshRenderer>() is not null));
+        Assert.Equal(
+            [true, true, false], roles.Select(role => role.Object.GetBelow<SkinnedMeshRenderer>() is not null));
         Assert.Equal([true, true, false], roles.Select(role => role.HudHead!.Object.IsShown));
         AssertAt(Home + Vector3.UnitX, roles[2]);
 

@@ -145,7 +145,8 @@ public sealed class MovementTests : ObjectTest
         RoleObject caster = Announce();
         Vector3 point = Home + new Vector3(aim, 0, 0);
         RoleObject? target = hasTarget ? Announce(Record(STATIC_IDLE, point)) : null;
-        Vector3 found = caster.GetPositionBySkill(new SkillTemplate { moveType = moveType, moveDistance = 4 }, point, target);
+        Vector3 found = caster.GetPositionBySkill(
+            new SkillTemplate { moveType = moveType, moveDistance = 4 }, point, target);
         Assert.Equal(0, found.DistanceXZ(Home + new Vector3(end, 0, 0)), 0.01f);
     }
 

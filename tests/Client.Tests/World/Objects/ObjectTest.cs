@@ -18,7 +18,8 @@ public abstract class ObjectTest : ClientTest
     {
         StartClient();
         var grid = new WalkGrid(128, 128, 0.5f);
-        for (int cell = 0; cell < grid.Columns * grid.Rows; cell++) grid.SetWalkable(cell % grid.Columns, cell / grid.Columns, true);
+        for (int cell = 0; cell < grid.Columns * grid.Rows; cell++)
+            grid.SetWalkable(cell % grid.Columns, cell / grid.Columns, true);
         new SceneObject("Field").Add<NavSurface>(surface => surface.Mesh = NavMesh.Bake(grid));
     }
 

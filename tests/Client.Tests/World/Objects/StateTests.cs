@@ -147,5 +147,6 @@ public sealed class StateTests : ObjectTest
         Assert.Equal((kept, bar), (role.HP, role.curHpBarValue));
     }
 
-    private static BasicBuff Buff(long id, int kind) => BasicBuff.From(new BuffAttribute { buffId = id, modelId = kind, bufflv = 1 });
+    private static BasicBuff Buff(long id, int kind) =>
+        BasicBuff.From(new BuffAttribute { buffId = id, modelId = kind, bufflv = 1 });
 }

@@ -9,7 +9,9 @@ internal static class AtlasPacker
     public const int Scale = 2;
     public const int PageSize = 2048;
 
-    /// <summary>Each sprite's edge pixels are repeated this far, so that filtering and smaller levels never show a neighbour.</summary>
+    /// <summary>
+    /// Each sprite's edge pixels are repeated this far, so that filtering and smaller levels never show a neighbour.
+    /// </summary>
     public const int Margin = 4;
 
     public static AtlasFile Pack(IReadOnlyList<SpriteDrawing> drawings)
@@ -27,7 +29,8 @@ internal static class AtlasPacker
         {
             int width = drawing.Width * Scale;
             int height = drawing.Height * Scale;
-            if (Math.Max(width, height) + 2 * Margin > PageSize) throw new ArgumentException($"'{drawing.Name}' is larger than a page");
+            if (Math.Max(width, height) + 2 * Margin > PageSize)
+                throw new ArgumentException($"'{drawing.Name}' is larger than a page");
 
             if (x + width + 2 * Margin > PageSize)
             {
@@ -45,7 +48,9 @@ internal static class AtlasPacker
             }
 
             (int left, int top, int right, int bottom) = drawing.Border;
-            int[]? border = drawing.Border == default ? null : [left * Scale, top * Scale, right * Scale, bottom * Scale];
+            int[]? border = drawing.Border == default
+                ? null
+                : [left * Scale, top * Scale, right * Scale, bottom * Scale];
             placed.Add((drawing, new AtlasEntry(drawing.Name, page, x + Margin, y + Margin, width, height, border)));
             x += width + 2 * Margin;
             shelfHeight = Math.Max(shelfHeight, height + 2 * Margin);
@@ -61,7 +66,8 @@ internal static class AtlasPacker
         {
             using SKImage image = drawing.Render(Scale);
             using SKShader clamped =
-                image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKMatrix.CreateTranslation(place.X, place.Y));
+                image.ToShader(
+                    SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKMatrix.CreateTranslation(place.X, place.Y));
             page.Canvas.Fill(Shapes.Inset(Shapes.Box(place.X, place.Y, place.Width, place.Height), -Margin), clamped);
         }
 

@@ -41,7 +41,8 @@ internal static class Branches
                     Grow(x, y, angle + (joint == 3 ? 0.75 : -0.7), length * 0.42, width * 0.5, forks - 1);
                 }
 
-                if (forks < 2 && random.NextDouble() < 0.42) blossoms.Add((x + random.Between(-2, 2), y + random.Between(-2, 2)));
+                if (forks < 2 && random.NextDouble() < 0.42)
+                    blossoms.Add((x + random.Between(-2, 2), y + random.Between(-2, 2)));
             }
         }
     }
@@ -80,7 +81,8 @@ internal static class Branches
                 x += Math.Cos(heading) * 22;
                 y += Math.Sin(heading) * 18;
                 canvas.Stroke(Line(fromX, fromY, x, y), ink, girth);
-                if (forks > 0 && joint % 3 == 0) Grow(x, y, joint % 2 == 0 ? -0.7 : 0.95, random.Between(70, 120), girth * 0.6, forks - 1);
+                if (forks > 0 && joint % 3 == 0)
+                    Grow(x, y, joint % 2 == 0 ? -0.7 : 0.95, random.Between(70, 120), girth * 0.6, forks - 1);
             }
             pads.Add((x, y));
         }

@@ -27,7 +27,8 @@ internal static class Grain
         return sum / total;
     }
 
-    public static double Between(this Random random, double least, double most) => double.Lerp(least, most, random.NextDouble());
+    public static double Between(this Random random, double least, double most) =>
+        double.Lerp(least, most, random.NextDouble());
 
     private static double Ease(double t) => t * t * (3 - 2 * t);
 

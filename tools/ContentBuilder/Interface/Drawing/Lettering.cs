@@ -18,6 +18,7 @@ internal static class Lettering
     public static Shape Centred(string text, double x, double y, double size)
     {
         using var font = new SKFont(Face.Value, (float)size) { Hinting = SKFontHinting.None, Subpixel = true };
-        return font.GetTextPath(text, new SKPoint((float)x - font.MeasureText(text) / 2, (float)(y + size * BaselineBelowMiddle)));
+        return font.GetTextPath(
+            text, new SKPoint((float)x - font.MeasureText(text) / 2, (float)(y + size * BaselineBelowMiddle)));
     }
 }

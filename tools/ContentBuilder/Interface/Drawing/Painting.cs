@@ -45,7 +45,9 @@ internal static class Painting
         canvas.Fill(shape, face);
     }
 
-    /// <summary>Light that fades to nothing at the radius; <paramref name="flatness"/> below 1 squeezes it into a band.</summary>
+    /// <summary>
+    /// Light that fades to nothing at the radius; <paramref name="flatness"/> below 1 squeezes it into a band.
+    /// </summary>
     public static void Glow(this SKCanvas canvas, double x, double y, double radius, SKColor color, double flatness = 1)
     {
         double strength = color.Alpha / 255.0;

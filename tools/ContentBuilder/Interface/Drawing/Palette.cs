@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>The colours of the interface. Ink carries, paper is read on, jade acts, bronze frames, cinnabar warns.</summary>
+/// <summary>
+/// The colours of the interface. Ink carries, paper is read on, jade acts, bronze frames, cinnabar warns.
+/// </summary>
 internal static class Palette
 {
     public static readonly SKColor White = SKColors.White;
@@ -38,7 +40,8 @@ internal static class Palette
     public static readonly SKColor Blue700 = Hex(0x1F4F75);
 
     /// <summary>Rim and glow of item quality 0 to 7.</summary>
-    public static readonly SKColor[] Quality = Hexes(0xA9A79C, 0x6FB15A, 0x4A9BD1, 0xA868D0, 0xE39A3B, 0xDC4E3E, 0xE0447A, 0xEBD9A0);
+    public static readonly SKColor[] Quality = Hexes(
+        0xA9A79C, 0x6FB15A, 0x4A9BD1, 0xA868D0, 0xE39A3B, 0xDC4E3E, 0xE0447A, 0xEBD9A0);
 
     public static SKColor Hex(uint rgb, double alpha = 1) => new SKColor(rgb).Fade(alpha);
 

@@ -14,7 +14,8 @@ internal sealed class Pen
 
     public Pen Curve(double towardsX, double towardsY, double x, double y) => Add('Q', towardsX, towardsY, x, y);
 
-    public Pen Arc(double radius, bool clockwise, double x, double y) => Add('A', radius, radius, 0, 0, clockwise ? 1 : 0, x, y);
+    public Pen Arc(double radius, bool clockwise, double x, double y) =>
+        Add('A', radius, radius, 0, 0, clockwise ? 1 : 0, x, y);
 
     public Pen Close() => Add('Z');
 

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>The outlines and gradients that all drawings are made of. Units are interface pixels, y runs down.</summary>
+/// <summary>
+/// The outlines and gradients that all drawings are made of. Units are interface pixels, y runs down.
+/// </summary>
 internal static class Shapes
 {
     public static SKRect Box(double x, double y, double width, double height) =>
@@ -57,12 +59,15 @@ internal static class Shapes
         corner.Transformed(SKMatrix.CreateScaleTranslation(-1, -1, box.Right, box.Bottom)),
     ];
 
-    public static SKShader Down(double top, double bottom, params SKColor[] colors) => Slant(Box(0, top, 0, bottom - top), colors);
+    public static SKShader Down(double top, double bottom, params SKColor[] colors) =>
+        Slant(Box(0, top, 0, bottom - top), colors);
 
-    public static SKShader Across(double left, double right, params SKColor[] colors) => Slant(Box(left, 0, right - left, 0), colors);
+    public static SKShader Across(double left, double right, params SKColor[] colors) =>
+        Slant(Box(left, 0, right - left, 0), colors);
 
     public static SKShader Slant(SKRect box, params SKColor[] colors) =>
-        SKShader.CreateLinearGradient(new(box.Left, box.Top), new(box.Right, box.Bottom), colors, SKShaderTileMode.Clamp);
+        SKShader.CreateLinearGradient(
+            new(box.Left, box.Top), new(box.Right, box.Bottom), colors, SKShaderTileMode.Clamp);
 
     public static SKShader Radial(double x, double y, double radius, params SKColor[] colors) =>
         SKShader.CreateRadialGradient(new((float)x, (float)y), (float)radius, colors, SKShaderTileMode.Clamp);

@@ -4,7 +4,9 @@ using static Kel.ContentBuilder.Interface.Palette;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>What a carving is made of: five colours from deepest shadow to highlight, its gloss and its cloudiness.</summary>
+/// <summary>
+/// What a carving is made of: five colours from deepest shadow to highlight, its gloss and its cloudiness.
+/// </summary>
 internal sealed record Substance(SKColor[] Ramp, double Gloss, double Cloud)
 {
     public static Substance From(Recipe recipe) => recipe.Words("ramp") is { Length: 5 } ramp
@@ -25,7 +27,9 @@ internal sealed class Carving(IReadOnlyList<(Shape Outline, Substance Substance)
 {
     private const double TrimDepth = 0.6;
 
-    /// <summary>Draws the carving in a square of <paramref name="size"/> at the origin, of which it spans a share.</summary>
+    /// <summary>
+    /// Draws the carving in a square of <paramref name="size"/> at the origin, of which it spans a share.
+    /// </summary>
     public void Paint(SKCanvas canvas, double size, double share, double degrees = 0)
     {
         int pixels = (int)Math.Round(size * canvas.TotalMatrix.ScaleX);

@@ -4,7 +4,9 @@ using static Kel.ContentBuilder.Interface.Shapes;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>The icons made of outlines: carved items and signs, skills, buffs, and the portraits of creatures.</summary>
+/// <summary>
+/// The icons made of outlines: carved items and signs, skills, buffs, and the portraits of creatures.
+/// </summary>
 internal sealed class IconSprites(RecipeBook book)
 {
     private const int SkillSize = 88;
@@ -71,7 +73,8 @@ internal sealed class IconSprites(RecipeBook book)
         SKColor color = recipe.Color("color");
         sprites.Add(recipe, recipe.Name, 36, 36, canvas =>
         {
-            canvas.Plate(Scooped(Box(1, 1, 34, 34), 4), Radial(18, 14, 24, color, color.Darker(0.65)), color.Lighter(0.45), 1.4);
+            canvas.Plate(
+                Scooped(Box(1, 1, 34, 34), 4), Radial(18, 14, 24, color, color.Darker(0.65)), color.Lighter(0.45), 1.4);
             canvas.Emblem(sign, Down(6, 30, White, color.Lighter(0.6)), color.Darker(0.7), 1.6);
         });
     }
@@ -90,13 +93,16 @@ internal sealed class IconSprites(RecipeBook book)
         }
     }
 
-    /// <summary>Layers read "outline:material"; "a|b" gives one material to each variant, "light" is a paler first layer.</summary>
+    /// <summary>
+    /// Layers read "outline:material"; "a|b" gives one material to each variant, "light" is a paler first layer.
+    /// </summary>
     private Carving Carve(Recipe recipe, int variant = 0)
     {
         List<(Shape Outline, Substance Substance)> layers = [];
         foreach (string layer in recipe.Words("layers"))
         {
-            if (layer.Split(':') is not [var outline, var materials]) throw recipe.Error($"'{layer}' is not 'outline:material'");
+            if (layer.Split(':') is not [var outline, var materials])
+                throw recipe.Error($"'{layer}' is not 'outline:material'");
 
             string[] choices = materials.Split('|');
             string material = choices[variant % choices.Length];

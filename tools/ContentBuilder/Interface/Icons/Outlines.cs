@@ -20,7 +20,9 @@ internal sealed class Outlines(RecipeBook book)
     private readonly Dictionary<string, Shape> _own =
         book.Read("outlines").ToDictionary(recipe => recipe.Name, recipe => recipe.Outline("path"));
 
-    /// <summary>"*A" is outline A with its holes closed, "A/hilt" a cut of it, "A~" it with its mirror image, "A+B" both as one.</summary>
+    /// <summary>
+    /// "*A" is outline A with its holes closed, "A/hilt" a cut of it, "A~" it with its mirror image, "A+B" both as one.
+    /// </summary>
     public Shape Parse(string expression, Recipe recipe)
     {
         if (expression.Split('+', 2) is [var first, var rest])
@@ -33,7 +35,8 @@ internal sealed class Outlines(RecipeBook book)
         }
         if (expression.Split('/') is [var whole, var cutName])
         {
-            Shape cut = Cuts.GetValueOrDefault(cutName) ?? throw recipe.Error($"'{cutName}' is none of {string.Join(", ", Cuts.Keys)}");
+            Shape cut = Cuts.GetValueOrDefault(cutName)
+                ?? throw recipe.Error($"'{cutName}' is none of {string.Join(", ", Cuts.Keys)}");
             return Parse(whole, recipe).Path.Op(cut.Path, SKPathOp.Intersect);
         }
         if (_own.TryGetValue(expression, out Shape own)) return own;

@@ -4,7 +4,9 @@ using static Kel.ContentBuilder.Interface.Shapes;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>Sprites that are writing: titles, channel tags, round tokens, hints in empty slots and large lettering.</summary>
+/// <summary>
+/// Sprites that are writing: titles, channel tags, round tokens, hints in empty slots and large lettering.
+/// </summary>
 internal static class WordSprites
 {
     private const int TitlePitch = 30, TagPitch = 14, BannerPitch = 44, BrushPitch = 116;
@@ -44,7 +46,8 @@ internal static class WordSprites
     }
 
     private static void Digit(SKCanvas canvas, string text, SKColor color) =>
-        canvas.Emblem(Lettering.Centred(text, text.Length * 10 + 4, 17, 30), Down(6, 30, color.Lighter(0.8), color), Ink800, 2.4);
+        canvas.Emblem(
+            Lettering.Centred(text, text.Length * 10 + 4, 17, 30), Down(6, 30, color.Lighter(0.8), color), Ink800, 2.4);
 
     private static void Banner(SKCanvas canvas, string text, SKColor color) =>
         Gild(canvas, Lettering.Centred(text, text.Length * BannerPitch / 2.0 + 8, 29, BannerPitch), color);
@@ -54,11 +57,13 @@ internal static class WordSprites
         SKShader metal = Slant(Box(20, 10, 120, 140), color.Lighter(0.75), color, color.Darker(0.45));
         canvas.Glow(80, 80, 80, color);
         canvas.Plate(Star(80, 80, 74, 54, 8), metal, color.Darker(0.6), 2);
-        canvas.Plate(Circle(80, 80, 48), Radial(80, 64, 64, color.Darker(0.35), color.Darker(0.8)), color.Lighter(0.65), 3);
+        canvas.Plate(
+            Circle(80, 80, 48), Radial(80, 64, 64, color.Darker(0.35), color.Darker(0.8)), color.Lighter(0.65), 3);
         Gild(canvas, Lettering.Centred(text, 80, 79, 56), color.Lighter(0.3));
     }
 
-    private static Action<SKCanvas, string, SKColor> Brush(Shape writing) => (canvas, _, color) => Gild(canvas, writing, color);
+    private static Action<SKCanvas, string, SKColor> Brush(Shape writing) =>
+        (canvas, _, color) => Gild(canvas, writing, color);
 
     public static void Gild(SKCanvas canvas, Shape writing, SKColor color)
     {
@@ -82,5 +87,6 @@ internal static class WordSprites
         canvas.Emblem(Lettering.Centred(text, 14, 14, 15), Paper50, Paper50, 0.3);
     }
 
-    private static void Hint(SKCanvas canvas, string text, SKColor color) => canvas.Fill(Lettering.Centred(text, 30, 30, 16), color);
+    private static void Hint(SKCanvas canvas, string text, SKColor color) =>
+        canvas.Fill(Lettering.Centred(text, 30, 30, 16), color);
 }

@@ -14,7 +14,9 @@ internal sealed class Recipe(SourceFile file, int line, string[] columns, string
     public ContentException Error(string message) => file.Error(line, message);
 
     public string[] Words(string column) =>
-        this[column].Split(' ', StringSplitOptions.RemoveEmptyEntries) is { Length: > 0 } words ? words : throw Error($"{column} is empty");
+        this[column].Split(' ', StringSplitOptions.RemoveEmptyEntries) is { Length: > 0 } words
+            ? words
+            : throw Error($"{column} is empty");
 
     public double Number(string column, double whenEmpty) =>
         this[column] == "" ? whenEmpty
@@ -27,15 +29,21 @@ internal sealed class Recipe(SourceFile file, int line, string[] columns, string
             : throw Error($"{column} must be two whole numbers");
 
     public SKColor[] Colors(string column) =>
-        Words(column) is { Length: > 1 } words ? [.. words.Select(ParseColor)] : throw Error($"{column} needs at least two colours");
+        Words(column) is { Length: > 1 } words
+            ? [.. words.Select(ParseColor)]
+            : throw Error($"{column} needs at least two colours");
 
     public SKColor Color(string column) => ParseColor(this[column]);
 
     public SKColor ParseColor(string text) =>
-        text.Length == 6 && SKColor.TryParse(text, out SKColor color) ? color : throw Error($"'{text}' is not a colour like 3F8F78");
+        text.Length == 6 && SKColor.TryParse(text, out SKColor color)
+            ? color
+            : throw Error($"'{text}' is not a colour like 3F8F78");
 
     public Shape Outline(string column) =>
-        SKPath.ParseSvgPathData(this[column]) is { IsEmpty: false } path ? path : throw Error($"{column} is not SVG path data");
+        SKPath.ParseSvgPathData(this[column]) is { IsEmpty: false } path
+            ? path
+            : throw Error($"{column} is not SVG path data");
 
     public T Choice<T>(string column) where T : struct, Enum => ParseChoice<T>(this[column]);
 

@@ -38,7 +38,9 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
             : new RecipeBook(files);
     }
 
-    /// <summary>The part of the book that a job names as its input, so that it can't read more than it is rebuilt for.</summary>
+    /// <summary>
+    /// The part of the book that a job names as its input, so that it can't read more than it is rebuilt for.
+    /// </summary>
     public RecipeBook Only(params string[] kinds) => new([.. files.Where(file => kinds.Contains(KindOf(file)))]);
 
     public IReadOnlyList<Recipe> Read(string kind)
@@ -46,7 +48,8 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
         OrderedDictionary<string, Recipe> recipes = [];
         foreach (Recipe recipe in files.Where(file => KindOf(file) == kind).SelectMany(file => ReadFile(file, Headers[kind])))
         {
-            if (!recipes.TryAdd(recipe.Name, recipe)) throw recipe.Error($"'{recipe.Name}' already stands among the {kind}");
+            if (!recipes.TryAdd(recipe.Name, recipe))
+                throw recipe.Error($"'{recipe.Name}' already stands among the {kind}");
         }
         return recipes.Values;
     }
@@ -65,7 +68,8 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
 
             string[] values = text.Split(',', StringSplitOptions.TrimEntries);
             var recipe = new Recipe(file, index + 1, columns, values);
-            if (values.Length != columns.Length) throw recipe.Error($"{values.Length} values for the {columns.Length} columns '{header}'");
+            if (values.Length != columns.Length)
+                throw recipe.Error($"{values.Length} values for the {columns.Length} columns '{header}'");
             if (recipe.Name == "") throw recipe.Error("the name is missing");
             yield return recipe;
         }

@@ -5,8 +5,9 @@ using static Kel.ContentBuilder.Interface.Shapes;
 namespace Kel.ContentBuilder.Interface;
 
 /// <summary>
-/// The picture of an event: a town's festive night, its prizes in a glory, and its name. A wide one has the name on the left, with
-/// calm ground below it for the window's own lines, and the prizes on the right; a tall one has the name above the prizes.
+/// The picture of an event: a town's festive night, its prizes in a glory, and its name. A wide one has the
+/// name on the left, with calm ground below it for the window's own lines, and the prizes on the right; a
+/// tall one has the name above the prizes.
 /// </summary>
 internal sealed class Festival
 {
@@ -57,7 +58,8 @@ internal sealed class Festival
         Scatter(90, (x, y, size) => _canvas.Fill(Circle(x, y * 0.7, 0.3 + size * 0.7), Gold100.Fade(0.7)));
         if (_trimmings.Contains(Trimming.Moon)) PaintMoon();
         if (_trimmings.Contains(Trimming.Fireworks)) PaintFireworks();
-        if (_trimmings.Contains(Trimming.Lanterns)) Scatter(26, (x, y, size) => Figures.SkyLantern(_canvas, x, y * 0.75, 0.2 + size * 0.6));
+        if (_trimmings.Contains(Trimming.Lanterns))
+            Scatter(26, (x, y, size) => Figures.SkyLantern(_canvas, x, y * 0.75, 0.2 + size * 0.6));
         PaintRoofs(_height - 20, 0.7, _sky[^1].Mix(_sky[0], 0.55));
         PaintRoofs(_height + 2, 1, _sky[0].Darker(0.55));
         if (_recipe["items"] != "") PaintPrizes(icons);
@@ -116,7 +118,9 @@ internal sealed class Festival
         _canvas.Fill(Box(0, foot, _width, _height), ink);
     }
 
-    /// <summary>The first stands in the middle; the others step back from it to the left and the right in turn.</summary>
+    /// <summary>
+    /// The first stands in the middle; the others step back from it to the left and the right in turn.
+    /// </summary>
     private void PaintPrizes(SpriteSet icons)
     {
         const int Rays = 20;
@@ -136,11 +140,13 @@ internal sealed class Festival
         Festoons.Cloud(_canvas, x + size * 0.55, y + size * 0.6, size / 100, _sky[^1], mirrored: true);
         foreach ((int index, string name) in _recipe.Words("items").Index().Reverse())
         {
-            SpriteDrawing icon = icons.All.FirstOrDefault(known => known.Name == name) ?? throw _recipe.Error($"'{name}' is no item icon");
+            SpriteDrawing icon = icons.All.FirstOrDefault(known => known.Name == name)
+                ?? throw _recipe.Error($"'{name}' is no item icon");
             int step = (index + 1) / 2;
             double side = size * Math.Pow(0.62, step);
             double aside = (index % 2 == 0 ? 1 : -1) * size * 0.56 * Math.Pow(step, 0.7);
-            using (_canvas.At(x + aside - side / 2, y + size * 0.42 - side * 0.95, side / icon.Width)) icon.Paint(_canvas);
+            using (_canvas.At(x + aside - side / 2, y + size * 0.42 - side * 0.95, side / icon.Width))
+                icon.Paint(_canvas);
         }
     }
 
@@ -165,7 +171,9 @@ internal sealed class Festival
         WordSprites.Gild(_canvas, Lettering.Centred(title, x, y, size), Hex(0xF0BE62));
     }
 
-    /// <summary>Places things at random, about so many on a strip of 900; most get a size near 0, a few near 1.</summary>
+    /// <summary>
+    /// Places things at random, about so many on a strip of 900; most get a size near 0, a few near 1.
+    /// </summary>
     private void Scatter(int count, Action<double, double, double> paint)
     {
         for (int i = 0; i < count * _width * _height / (900 * StripHeight); i++)

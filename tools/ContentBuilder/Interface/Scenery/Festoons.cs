@@ -54,7 +54,8 @@ internal static class Festoons
             canvas.Fill(Box(-20, -12, 40, 13), ink);
             canvas.Glow(0, -5, 22, Flame.Fade(0.3), flatness: 0.5);
             canvas.Fill("M-14-8h6v6h-6zM-3-8h6v6h-6zM8-8h6v6h-6z", Flame.Fade(0.75));
-            canvas.Fill("M-33-17Q-26-10-20-11H20Q26-10 33-17Q20-15 14-23L16-26L11-23H-11L-16-26L-14-23Q-20-15-33-17Z", ink);
+            canvas.Fill(
+                "M-33-17Q-26-10-20-11H20Q26-10 33-17Q20-15 14-23L16-26L11-23H-11L-16-26L-14-23Q-20-15-33-17Z", ink);
             canvas.Translate(0, -21);
             canvas.Scale(0.75f);
         }

@@ -20,10 +20,11 @@ internal static class Heap
             }
         });
 
-        (SpriteDrawing, int, int, int) Read(string piece) => piece.Split(':') is [var name, var across, var down, var side]
-            && items.All.FirstOrDefault(icon => icon.Name == name) is { } found
-            && int.TryParse(across, out int x) && int.TryParse(down, out int y) && int.TryParse(side, out int size)
-                ? (found, x, y, size)
-                : throw recipe.Error($"'{piece}' is no item icon with x, y and size");
+        (SpriteDrawing, int, int, int) Read(string piece) =>
+            piece.Split(':') is [var name, var across, var down, var side]
+                && items.All.FirstOrDefault(icon => icon.Name == name) is { } found
+                && int.TryParse(across, out int x) && int.TryParse(down, out int y) && int.TryParse(side, out int size)
+                    ? (found, x, y, size)
+                    : throw recipe.Error($"'{piece}' is no item icon with x, y and size");
     }
 }

@@ -29,7 +29,8 @@ internal sealed class Island
         _random = new Random(_seed);
     }
 
-    public static SpriteDrawing Drawing(Recipe recipe) => new(recipe.Name, Width, Height, 0, canvas => new Island(recipe).Paint(canvas));
+    public static SpriteDrawing Drawing(Recipe recipe) =>
+        new(recipe.Name, Width, Height, 0, canvas => new Island(recipe).Paint(canvas));
 
     private static void House(SKCanvas canvas, double x, double y, double scale, SKColor roof)
     {
@@ -62,7 +63,8 @@ internal sealed class Island
         PaintBuildings(canvas);
         PaintTrees(canvas);
         for (int i = 0; i < (Has("fireflies") ? 34 : 0); i++)
-            Figures.Spark(canvas, _random.Between(50, 350), _random.Between(130, 230), _random.Between(0.7, 1.5), Hex(0xD0FF70));
+            Figures.Spark(
+                canvas, _random.Between(50, 350), _random.Between(130, 230), _random.Between(0.7, 1.5), Hex(0xD0FF70));
         for (int i = 0; i < 7; i++)
         {
             canvas.Glow(_random.Between(90, 310), _random.Between(258, 316), _random.Between(50, 84), White.Fade(0.42), flatness: 0.2);
@@ -113,7 +115,8 @@ internal sealed class Island
         }
 
         canvas.Stroke("M196 256Q168 232 198 220T204 190", Paper300.Fade(0.9), 7);
-        if (Has("river")) canvas.Stroke("M40 196Q110 222 170 212T290 216T300 260", Down(190, 250, Hexes(0x6FB4CF, 0xBFE8EE)), 8);
+        if (Has("river"))
+            canvas.Stroke("M40 196Q110 222 170 212T290 216T300 260", Down(190, 250, Hexes(0x6FB4CF, 0xBFE8EE)), 8);
     }
 
     private void PaintPeak(SKCanvas canvas, double x, double foot, double height, double haze)
@@ -128,7 +131,8 @@ internal sealed class Island
 
         Shape body = pen.Line(x + half, foot + 6).Line(x - half, foot + 6).Close();
         SKColor tone = _grass.Mix(Hex(0x1F5F6A), 0.65).Lighter(haze);
-        canvas.Fill(body, Down(foot - height, foot + 6, tone.Darker(0.25), tone, tone.Mix(_grass, 0.6), _grass.Fade(0)));
+        canvas.Fill(
+            body, Down(foot - height, foot + 6, tone.Darker(0.25), tone, tone.Mix(_grass, 0.6), _grass.Fade(0)));
         using var inside = canvas.Inside(body);
         for (double across = -1; across < 1; across += 0.07)
         {

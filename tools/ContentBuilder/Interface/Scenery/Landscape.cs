@@ -14,7 +14,8 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
     {
         using SKSurface surface = Painting.NewSurface(scene.Size.Width, scene.Size.Height);
         float scale = Math.Max((float)scene.Size.Width / Scene.Width, (float)scene.Size.Height / Scene.Height);
-        surface.Canvas.Translate((scene.Size.Width - Scene.Width * scale) / 2, (scene.Size.Height - Scene.Height * scale) / 2);
+        surface.Canvas.Translate(
+            (scene.Size.Width - Scene.Width * scale) / 2, (scene.Size.Height - Scene.Height * scale) / 2);
         surface.Canvas.Scale(scale);
         new Landscape(scene, surface).Paint();
         return surface.Snapshot();
@@ -30,14 +31,17 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
         if (scene.Has(Motif.Watchman)) Figures.Watchman(_canvas, scene);
         if (scene.Has(Motif.Pine))
         {
-            using (_canvas.At(-20, 46)) Branches.Pine(_canvas, scene.Near.Darker(0.3), scene.Near.Mix(Jade600, 0.5), 12);
+            using (_canvas.At(-20, 46))
+                Branches.Pine(_canvas, scene.Near.Darker(0.3), scene.Near.Mix(Jade600, 0.5), 12);
         }
 
         if (scene.Has(Motif.Plum)) using (_canvas.At(800, -20, 1.9)) Branches.Plum(_canvas, Hex(0x3A2C2A));
-        if (scene.Has(Motif.Snow)) Scatter(420, 0, Scene.Height, (x, y, size) => _canvas.Glow(x, y, 1.5 + size * 4, White));
+        if (scene.Has(Motif.Snow))
+            Scatter(420, 0, Scene.Height, (x, y, size) => _canvas.Glow(x, y, 1.5 + size * 4, White));
         if (scene.Has(Motif.Fireflies))
         {
-            Scatter(130, 380, Scene.Height, (x, y, size) => Figures.Spark(_canvas, x, y, 0.7 + size * 1.8, Hex(0xD8F58A)));
+            Scatter(
+                130, 380, Scene.Height, (x, y, size) => Figures.Spark(_canvas, x, y, 0.7 + size * 1.8, Hex(0xD8F58A)));
         }
 
         // Captions and the loading bar stand at the foot of every picture.
@@ -146,7 +150,8 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
 
         SKColor depth = scene.Sky[0].Mix(scene.Near, 0.5);
         _canvas.Fill(Box(0, Scene.Shore, Scene.Width, Scene.Height), Down(Scene.Shore, Scene.Height, depth.Fade(0.14), depth.Fade(0.72)));
-        if (scene.Has(Motif.Sun)) _canvas.Glow(scene.Light.X, Scene.Shore + 90, 190, Hex(0xFFC47E, 0.55), flatness: 0.8);
+        if (scene.Has(Motif.Sun))
+            _canvas.Glow(scene.Light.X, Scene.Shore + 90, 190, Hex(0xFFC47E, 0.55), flatness: 0.8);
         _canvas.Glow(scene.Light.X, Scene.Shore, 700, scene.Mist.Fade(0.75), flatness: 0.012);
         Scatter(110, Scene.Shore, 680, (x, y, size) =>
         {

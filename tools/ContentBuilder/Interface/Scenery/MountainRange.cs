@@ -52,7 +52,8 @@ internal sealed class MountainRange
     /// <summary>Near peaks duck where they would hide the boat or swallow the watchman's outline.</summary>
     private double Clearing(double x)
     {
-        double Dip(Motif motif, double middle) => _scene.Has(motif) ? 1 - 0.7 * Math.Exp(-Math.Pow((x - middle) / 170, 4)) : 1;
+        double Dip(Motif motif, double middle) =>
+            _scene.Has(motif) ? 1 - 0.7 * Math.Exp(-Math.Pow((x - middle) / 170, 4)) : 1;
         return _nearness > 0.7 ? Dip(Motif.Watchman, 200) * Dip(Motif.Boat, 930) : 1;
     }
 
@@ -90,7 +91,8 @@ internal sealed class MountainRange
                 : _scene.Mist.Lighter(0.2).Fade((0.06 + 0.22 * load) * (1 - _nearness * 0.45));
             Pen stroke =
                 new Pen().Move(x, top - 2).Curve(x + fall * 0.35, top + length / 2, x + fall * 0.6 + (load - 0.5) * 12, top + length);
-            canvas.Stroke(stroke, Down(top, top + length, ink, ink.Fade(0)), 1.1 + 2.2 * Grain.Smooth(x / 3.0, 3, _seed));
+            canvas.Stroke(
+                stroke, Down(top, top + length, ink, ink.Fade(0)), 1.1 + 2.2 * Grain.Smooth(x / 3.0, 3, _seed));
         }
     }
 
@@ -102,7 +104,8 @@ internal sealed class MountainRange
 
             double size = _random.Between(2, 5.2) * (0.2 + _nearness * 1.1);
             double downhill = _random.NextDouble() * _random.Between(0, 34) * _nearness;
-            Figures.Pine(canvas, x, Ridge((int)x) + downhill + size * 0.6, size, Tone.Darker(0.4 - downhill * 0.006).Fade(0.9));
+            Figures.Pine(
+                canvas, x, Ridge((int)x) + downhill + size * 0.6, size, Tone.Darker(0.4 - downhill * 0.006).Fade(0.9));
         }
     }
 

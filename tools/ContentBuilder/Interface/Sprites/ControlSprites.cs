@@ -76,11 +76,12 @@ internal static class ControlSprites
         AddSwitch(sprites, "switch_on", Jade600, knobX: 39);
     }
 
-    private static void AddSwitch(SpriteSet sprites, string name, SKColor track, double knobX) => sprites.Add(name, 52, 26, canvas =>
-    {
-        canvas.Plate(Rounded(Box(1, 2, 50, 22), 11), track, track.Darker(0.4));
-        canvas.Plate(Circle(knobX, 13, 9), Down(4, 22, Paper50, Paper300), Bronze600);
-    });
+    private static void AddSwitch(SpriteSet sprites, string name, SKColor track, double knobX) =>
+        sprites.Add(name, 52, 26, canvas =>
+        {
+            canvas.Plate(Rounded(Box(1, 2, 50, 22), 11), track, track.Darker(0.4));
+            canvas.Plate(Circle(knobX, 13, 9), Down(4, 22, Paper50, Paper300), Bronze600);
+        });
 
     private static void AddFields(SpriteSet sprites)
     {
@@ -126,5 +127,6 @@ internal static class ControlSprites
         });
 
     private static void AddNode(SpriteSet sprites, string name, SKColor top, SKColor bottom, SKColor edge) =>
-        sprites.Add(name, 22, 22, canvas => canvas.Plate(Diamond(11, 11, 9.5, 9.5), Down(1, 21, top, bottom), edge, 1.6));
+        sprites.Add(
+            name, 22, 22, canvas => canvas.Plate(Diamond(11, 11, 9.5, 9.5), Down(1, 21, top, bottom), edge, 1.6));
 }

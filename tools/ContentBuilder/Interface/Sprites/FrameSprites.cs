@@ -21,7 +21,8 @@ internal static class FrameSprites
     {
         sprites.Add("white", 8, 8, 2, canvas => canvas.Clear(White));
         sprites.Add("blank", 8, 8, canvas => canvas.Clear());
-        sprites.Add("shadow", 96, 96, 40, canvas => canvas.Fill(Rounded(Box(26, 26, 44, 44), 8), Ink900.Fade(0.62), blur: 9));
+        sprites.Add(
+            "shadow", 96, 96, 40, canvas => canvas.Fill(Rounded(Box(26, 26, 44, 44), 8), Ink900.Fade(0.62), blur: 9));
         sprites.Add("win_main", 160, 144, new(40, 84, 40, 40), canvas =>
         {
             Mount(canvas, Box(0, 0, 160, 144));
@@ -57,9 +58,12 @@ internal static class FrameSprites
     private static void AddPanes(SpriteSet sprites)
     {
         sprites.Add("pane", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 47, 47), 5), Paper50.Fade(0.85), Paper400.Fade(0.65)));
-        sprites.Add("tab_edge", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 47, 47), 5), Paper100, Bronze600));
-        sprites.Add("pane_on", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(1, 1, 46, 46), 5), Hex(0xDCEBDD), Jade500, 1.8));
-        sprites.Add("pane_ink", 64, 64, 20, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 63, 63), 7), Ink700, Bronze600));
+        sprites.Add(
+            "tab_edge", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 47, 47), 5), Paper100, Bronze600));
+        sprites.Add(
+            "pane_on", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(1, 1, 46, 46), 5), Hex(0xDCEBDD), Jade500, 1.8));
+        sprites.Add(
+            "pane_ink", 64, 64, 20, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 63, 63), 7), Ink700, Bronze600));
         sprites.Add("pane_shade", 48, 48, 12, canvas =>
         {
             canvas.Fill(Rounded(Box(0, 0, 48, 48), 3), Paper300.Fade(0.42));

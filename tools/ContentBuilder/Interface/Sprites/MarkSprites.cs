@@ -46,7 +46,8 @@ internal static class MarkSprites
 
     private static void AddMark(
         SpriteSet sprites, string name, int size, Shape shape, SKColor top, SKColor bottom, SKColor contour, double contourWidth = 1.7) =>
-        sprites.Add(name, size, size, canvas => canvas.Emblem(shape, Down(2, size - 2, top, bottom), contour, contourWidth));
+        sprites.Add(
+            name, size, size, canvas => canvas.Emblem(shape, Down(2, size - 2, top, bottom), contour, contourWidth));
 
     private static void Lock(SKCanvas canvas, Shape shackle)
     {
@@ -60,7 +61,9 @@ internal static class MarkSprites
         sprites.Add(
             name, 56, 24, new(8, 0, 12, 0), canvas => canvas.Fill("M0 0H56L50 12L56 24H0Z", Across(0, 56, color, color.Darker(0.3))));
 
-    /// <summary>The medal of one of the first three places, a plate for its number, and the sheen behind its row.</summary>
+    /// <summary>
+    /// The medal of one of the first three places, a plate for its number, and the sheen behind its row.
+    /// </summary>
     private static void AddPlace(SpriteSet sprites, int place, string numeral, SKColor light, SKColor dark)
     {
         sprites.Add($"medal_{place}", 40, 40, DrawMedal);

@@ -71,7 +71,8 @@ internal static class OrnamentSprites
             double load = (1 - 0.45 * rim) * random.Between(0.75, 1);
             SKShader ink =
                 Across(start, end, color.Fade(load), color.Fade(load), color.Fade(load * 0.92), color.Fade(load * random.Between(0.5, 1)));
-            canvas.Stroke(new Pen().Move(start, y + arch).Curve((start + end) / 2, y - arch * 2, end, y + arch * 1.5), ink, 1.46);
+            canvas.Stroke(
+                new Pen().Move(start, y + arch).Curve((start + end) / 2, y - arch * 2, end, y + arch * 1.5), ink, 1.46);
         }
     }
 
@@ -122,7 +123,8 @@ internal static class OrnamentSprites
             {
                 double roughness = Grain.Rough(x / 90.0 + layer * 7, layer, 40 + layer);
                 double hump = Math.Pow(Math.Max(0, Math.Sin((x / 512.0 * (2.1 + layer) + layer * 0.37) * Math.PI)), 2);
-                ridge.Line(x, 118 + layer * 6 - (roughness * 34 + hump * (58 - layer * 16)) * Math.Sin(Math.PI * x / 512));
+                ridge.Line(
+                    x, 118 + layer * 6 - (roughness * 34 + hump * (58 - layer * 16)) * Math.Sin(Math.PI * x / 512));
             }
             canvas.Fill(ridge.Line(512, 128).Close(), Down(20, 126, White.Fade(0.5), White.Fade(0)));
         }

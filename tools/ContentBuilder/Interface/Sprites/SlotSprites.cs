@@ -18,7 +18,8 @@ internal static class SlotSprites
         {
             sprites.Add($"plate_q{quality}", Size, Size, canvas => QualityPlate(canvas, quality, rim));
             sprites.Add($"frame_q{quality}", Size, Size, canvas => QualityFrame(canvas, quality, rim));
-            AddPortraitRing(sprites, $"head_ring_q{quality}", rim.Lighter(0.55), rim, rim.Lighter(0.3), rim.Darker(0.5));
+            AddPortraitRing(
+                sprites, $"head_ring_q{quality}", rim.Lighter(0.55), rim, rim.Lighter(0.3), rim.Darker(0.5));
         }
         AddPortraitRing(sprites, "head_ring", Gold200, Bronze600, Gold300, Bronze800);
         sprites.Add("frame_plain", Size, Size, canvas => QualityFrame(canvas, 0, Gold500));
@@ -52,18 +53,20 @@ internal static class SlotSprites
         canvas.Stroke(Circle(28, 28, 23), Gold500.Fade(0.25), 1);
     });
 
-    private static void AddEmptySlot(SpriteSet sprites, string name, SKColor face, SKColor edge) => sprites.Add(name, Size, Size, canvas =>
-    {
-        canvas.Plate(Scooped(Box(1, 1, 66, 66), 6), face, edge);
-        canvas.Stroke(Scooped(Box(5, 5, 58, 58), 5), edge.Fade(0.4), 1);
-    });
+    private static void AddEmptySlot(SpriteSet sprites, string name, SKColor face, SKColor edge) =>
+        sprites.Add(name, Size, Size, canvas =>
+        {
+            canvas.Plate(Scooped(Box(1, 1, 66, 66), 6), face, edge);
+            canvas.Stroke(Scooped(Box(5, 5, 58, 58), 5), edge.Fade(0.4), 1);
+        });
 
-    private static void AddPortraitRing(SpriteSet sprites, string name, params SKColor[] metal) => sprites.Add(name, 104, 104, canvas =>
-    {
-        canvas.Stroke(Circle(52, 52, 46.5), Ink900.Fade(0.55), 6, blur: 1.4);
-        canvas.Stroke(Circle(52, 52, 46), Slant(Box(4, 4, 96, 96), metal), 4.5);
-        canvas.Stroke(Circle(52, 52, 42.6), Ink900.Fade(0.85), 1.6);
-    });
+    private static void AddPortraitRing(SpriteSet sprites, string name, params SKColor[] metal) =>
+        sprites.Add(name, 104, 104, canvas =>
+        {
+            canvas.Stroke(Circle(52, 52, 46.5), Ink900.Fade(0.55), 6, blur: 1.4);
+            canvas.Stroke(Circle(52, 52, 46), Slant(Box(4, 4, 96, 96), metal), 4.5);
+            canvas.Stroke(Circle(52, 52, 42.6), Ink900.Fade(0.85), 1.6);
+        });
 
     private static void QualityPlate(SKCanvas canvas, int quality, SKColor rim)
     {
@@ -84,7 +87,9 @@ internal static class SlotSprites
     {
         SKColor light = rim.Lighter(0.45);
         SKColor dark = rim.Darker(0.35);
-        SKColor[] metal = quality == Pearl ? Hexes(0xFFF7D8, 0xF2B8C6, 0xBFE4F2, 0xFFE9A8, 0xC79A4B) : [light, rim, dark, rim];
+        SKColor[] metal = quality == Pearl
+            ? Hexes(0xFFF7D8, 0xF2B8C6, 0xBFE4F2, 0xFFE9A8, 0xC79A4B)
+            : [light, rim, dark, rim];
         canvas.Stroke(Scooped(Edge, 6), Ink900.Fade(0.8), 3);
         canvas.Stroke(Scooped(Edge, 6), Slant(Edge, metal), 2);
         if (quality >= InnerLineFrom) canvas.Stroke(Scooped(Inset(Edge, 3.5), 5), rim.Fade(0.4), 1);
@@ -100,12 +105,14 @@ internal static class SlotSprites
         canvas.Stroke(
             Circle(48, 48, 43), SKShader.CreateSweepGradient(new(48, 48), [Gold500, Gold200, Bronze600, Gold300, Bronze800, Gold500]), 3);
         canvas.Stroke(Circle(48, 48, 40.4), Ink900.Fade(0.7), 2);
-        for (int angle = 45; angle < 360; angle += 90) canvas.Fill(Diamond(48, 4.5, 3.5, 4).Turned(angle, 48, 48), Gold200);
+        for (int angle = 45; angle < 360; angle += 90)
+            canvas.Fill(Diamond(48, 4.5, 3.5, 4).Turned(angle, 48, 48), Gold200);
     }
 
     private static void StickBase(SKCanvas canvas)
     {
-        canvas.Plate(Circle(88, 88, 84), Radial(88, 88, 84, Ink900.Fade(0.12), Ink900.Fade(0.42)), Gold200.Fade(0.55), 1.6);
+        canvas.Plate(
+            Circle(88, 88, 84), Radial(88, 88, 84, Ink900.Fade(0.12), Ink900.Fade(0.42)), Gold200.Fade(0.55), 1.6);
         canvas.Stroke(Circle(88, 88, 62), Gold200.Fade(0.22), 1);
         Shape pointer = "M88 9L95 18L88 15L81 18Z";
         for (int angle = 0; angle < 360; angle += 90) canvas.Fill(pointer.Turned(angle, 88, 88), Gold200.Fade(0.75));

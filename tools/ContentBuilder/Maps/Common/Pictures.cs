@@ -17,12 +17,16 @@ internal static class Pictures
     public static byte[] Jpeg(int width, int height, Func<int, int, Vector4> pixel) => Encode(width, height, pixel, pixels =>
         pixels.Encode(new SKJpegEncoderOptions(JpegQuality, SKJpegEncoderDownsample.Downsample444, SKJpegEncoderAlphaOption.Ignore)));
 
-    /// <summary>For large paintings with an alpha, which stays exact. The colours of wholly clear pixels are lost.</summary>
+    /// <summary>
+    /// For large paintings with an alpha, which stays exact. The colours of wholly clear pixels are lost.
+    /// </summary>
     /// <inheritdoc cref="Png"/>
-    public static byte[] Webp(int width, int height, Func<int, int, Vector4> pixel) => Encode(width, height, pixel, Webp);
+    public static byte[] Webp(int width, int height, Func<int, int, Vector4> pixel) =>
+        Encode(width, height, pixel, Webp);
 
     /// <summary>A sixth of what the same painting takes as a .png.</summary>
-    public static SKData? Webp(SKPixmap pixels) => pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, WebpQuality));
+    public static SKData? Webp(SKPixmap pixels) =>
+        pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, WebpQuality));
 
     private static byte[] Encode(int width, int height, Func<int, int, Vector4> pixel, Func<SKPixmap, SKData?> encode)
     {
@@ -32,7 +36,8 @@ internal static class Pictures
             for (int x = 0; x < width; x++)
             {
                 var color = Vector4.Clamp(pixel(x, y), Vector4.Zero, Vector4.One) * 255;
-                for (int channel = 0; channel < 4; channel++) bytes[(y * width + x) * 4 + channel] = (byte)(color[channel] + 0.5f);
+                for (int channel = 0; channel < 4; channel++)
+                    bytes[(y * width + x) * 4 + channel] = (byte)(color[channel] + 0.5f);
             }
         });
 

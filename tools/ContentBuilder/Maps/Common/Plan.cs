@@ -1,9 +1,12 @@
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>Geometry on the ground plan, where a <see cref="Vector2"/> is (x, z) and a yaw turns from +z towards +x.</summary>
+/// <summary>
+/// Geometry on the ground plan, where a <see cref="Vector2"/> is (x, z) and a yaw turns from +z towards +x.
+/// </summary>
 internal static class Plan
 {
-    public static Vector2 Heading(float yaw) => new(MathF.Sin(float.DegreesToRadians(yaw)), MathF.Cos(float.DegreesToRadians(yaw)));
+    public static Vector2 Heading(float yaw) =>
+        new(MathF.Sin(float.DegreesToRadians(yaw)), MathF.Cos(float.DegreesToRadians(yaw)));
 
     public static float Yaw(Vector2 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Y));
 
@@ -65,7 +68,8 @@ internal static class Plan
         if (!closed) line.Add(points[^1]);
         return [.. line];
 
-        Vector2 Point(int i) => points[closed ? (i + points.Length) % points.Length : Math.Clamp(i, 0, points.Length - 1)];
+        Vector2 Point(int i) =>
+            points[closed ? (i + points.Length) % points.Length : Math.Clamp(i, 0, points.Length - 1)];
     }
 
     /// <summary>Evenly spaced places on a line, each with the line's direction there.</summary>
@@ -75,7 +79,8 @@ internal static class Plan
         foreach (var (from, to) in line.Zip(line.Skip(1)))
         {
             float length = Vector2.Distance(from, to);
-            for (; next < length; next += step) yield return (Vector2.Lerp(from, to, next / length), (to - from) / length);
+            for (; next < length; next += step)
+                yield return (Vector2.Lerp(from, to, next / length), (to - from) / length);
             next -= length;
         }
     }

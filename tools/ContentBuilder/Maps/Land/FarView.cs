@@ -6,7 +6,8 @@ internal static class FarView
     private const float PeakFoot = -12;
 
     /// <summary>
-    /// Half the side of the maps for which the heights are meant; elsewhere they grow with the distance, so that sky stays above them.
+    /// Half the side of the maps for which the heights are meant; elsewhere they grow with the distance,
+    /// so that sky stays above them.
     /// </summary>
     private const float UsualReach = 128;
 

@@ -4,7 +4,8 @@ using static Kel.ContentBuilder.Modelling.Curves;
 namespace Kel.ContentBuilder.Maps;
 
 /// <summary>
-/// The colours of a map's ground and margin, with soft shade and fallen petals under what stands on it. Row 0 is the south.
+/// The colours of a map's ground and margin, with soft shade and fallen petals under what stands on it.
+/// Row 0 is the south.
 /// </summary>
 internal sealed class GroundPainting
 {
@@ -89,10 +90,12 @@ internal sealed class GroundPainting
     }
 
     /// <summary>
-    /// Alpha is 1 for grass, three quarters for bare soil and next to 0 for flagstones, since a clear pixel would lose its colour.
+    /// Alpha is 1 for grass, three quarters for bare soil and next to 0 for flagstones, since a clear
+    /// pixel would lose its colour.
     /// </summary>
     public byte[] ToWebp() =>
-        Pictures.Webp(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
+        Pictures.Webp(
+            Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
 
     // The noise lies in squares of four metres, which show wherever a threshold cuts it. So it is laid aslant and bent.
     private static float Patches(Vector2 place)
@@ -122,25 +125,30 @@ internal sealed class GroundPainting
         color = Vector3.Lerp(color, _mud, Smooth(1.2f, 0.2f, pool));
         color = Vector3.Lerp(color, Bed, Smooth(0.2f, -1.6f, MathF.Min(water, pool)));
 
-        // Slabs are laid whole, by the share at their middle, so the colours between them stay those of the soil almost to the end.
+        // Slabs are laid whole, by the share at their middle, so the colours between them stay those of
+        // the soil almost to the end.
         float paving = Smooth(0.42f, -0.42f, paved + ragged * 0.5f) * Smooth(-0.5f, 1.2f, water);
-        var stone = Vector3.Lerp(_stone * (0.92f + 0.16f * _broad[place]), _moss, Smooth(0.55f, 0.8f, fine + 0.3f * (grit - 0.5f)) * 0.36f);
+        var stone = Vector3.Lerp(
+            _stone * (0.92f + 0.16f * _broad[place]), _moss, Smooth(0.55f, 0.8f, fine + 0.3f * (grit - 0.5f)) * 0.36f);
         return new(Vector3.Lerp(color, stone, Smooth(0.55f, 0.85f, paving)), (1 - (1 - Soil) * MathF.Max(trodden, sandy)) * (1 - paving));
     }
 
     // Shade is cool: it takes most from the red.
-    private void Darken(int pixel, float amount) => _pixels[pixel] *= Vector4.One - new Vector4(1, 0.93f, 0.85f, 0) * amount;
+    private void Darken(int pixel, float amount) =>
+        _pixels[pixel] *= Vector4.One - new Vector4(1, 0.93f, 0.85f, 0) * amount;
 
     private void Edit(Vector2 centre, float reach, Action<int, Vector2> change)
     {
         for (int row = Line(centre.Y - reach); row <= Line(centre.Y + reach); row++)
         {
-            for (int i = row * Width + Line(centre.X - reach); i <= row * Width + Line(centre.X + reach); i++) change(i, PlaceOf(i));
+            for (int i = row * Width + Line(centre.X - reach); i <= row * Width + Line(centre.X + reach); i++)
+                change(i, PlaceOf(i));
         }
     }
 
     private Vector2 PlaceOf(int pixel) =>
         new Vector2(pixel % Width + 0.5f, pixel / Width + 0.5f) * _land.Extent / Width - new Vector2(Landscape.Margin);
 
-    private int Line(float coordinate) => Math.Clamp((int)((coordinate + Landscape.Margin) / _land.Extent * Width), 0, Width - 1);
+    private int Line(float coordinate) =>
+        Math.Clamp((int)((coordinate + Landscape.Margin) / _land.Extent * Width), 0, Width - 1);
 }

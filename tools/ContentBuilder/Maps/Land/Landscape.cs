@@ -129,7 +129,8 @@ internal sealed class Landscape
         height += RimAt(place, road) * Smooth(8, Far, water);
 
         // A hill has a level top to build on.
-        foreach (var (area, top) in _map.Hills) height = float.Lerp(height, top, Smooth(0, -area.Radius * 0.62f, area.Distance(place)));
+        foreach (var (area, top) in _map.Hills)
+            height = float.Lerp(height, top, Smooth(0, -area.Radius * 0.62f, area.Distance(place)));
         height *= Smooth(1, 8, level) * Smooth(-1, 5, water) * Smooth(0, 5, pool);
 
         // Level ground keeps its height right up to the water, like a quay.

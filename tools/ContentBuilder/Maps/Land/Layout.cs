@@ -2,10 +2,14 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>Puts a map's props on its land: first those placed by hand, then each scatter in the room that is left.</summary>
+/// <summary>
+/// Puts a map's props on its land: first those placed by hand, then each scatter in the room that is left.
+/// </summary>
 internal sealed class Layout
 {
-    /// <summary>Grass and flowers grow this far beyond the bounds; nobody gets near enough to miss them further out.</summary>
+    /// <summary>
+    /// Grass and flowers grow this far beyond the bounds; nobody gets near enough to miss them further out.
+    /// </summary>
     private const float UndergrowthBeyondBounds = 22;
 
     private readonly MapSource _map;
@@ -43,7 +47,8 @@ internal sealed class Layout
     private void Place(PropOrder order)
     {
         var place = order.Place;
-        bool isBadSpot = _taken[place] < 1.5f || _land.Water[place] < 3 || _land.Pools[place] < 0.5f || _land.ToRoad(place) < 0.3f;
+        bool isBadSpot = _taken[place] < 1.5f || _land.Water[place] < 3 || _land.Pools[place] < 0.5f
+            || _land.ToRoad(place) < 0.3f;
         if (order.IsOptional && (isBadSpot || _land.Outside[place] > 0)) return;
 
         var dice = new Dice($"{order.Kind.Name}{place}");
@@ -69,8 +74,10 @@ internal sealed class Layout
                 var kind = dice.Pick(scatter.Kinds);
                 float scale = float.Lerp(scatter.Scale.X, scatter.Scale.Y, dice.Next() * MathF.Sqrt(dice.Next()));
                 if (kind.TakesGroundColor) scale *= Growth(place);
-                if (!Suits(scatter.Habitat, place, kind) || !HasRoom(place, kind.Spacing * scale, scatter.Habitat)) continue;
-                if (scatter.Patches > 0 && Noise.Fbm(place.X * grain, place.Y * grain, pattern, 2) < scatter.Patches) continue;
+                if (!Suits(scatter.Habitat, place, kind) || !HasRoom(place, kind.Spacing * scale, scatter.Habitat))
+                    continue;
+                if (scatter.Patches > 0 && Noise.Fbm(place.X * grain, place.Y * grain, pattern, 2) < scatter.Patches)
+                    continue;
 
                 var tint = kind.IsWild ? Vector3.One + dice.Spread3(0.07f) : Vector3.One;
                 Add(new(dice.Pick(kind.Models), place.At(HeightFor(kind, place)), dice.Next() * 360, scale) { Tint = tint });

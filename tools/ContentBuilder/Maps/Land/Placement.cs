@@ -24,5 +24,6 @@ internal sealed record Placement(PropModel Model, Vector3 Position, float Yaw, f
             + new Vector3(point.Z * forward.X - point.X * forward.Y, point.Y, point.Z * forward.Y + point.X * forward.X) * Scale;
     }
 
-    private Block ToWorld(Block block) => block with { Centre = ToWorld(block.Centre), Size = block.Size * Scale, Yaw = Yaw };
+    private Block ToWorld(Block block) =>
+        block with { Centre = ToWorld(block.Centre), Size = block.Size * Scale, Yaw = Yaw };
 }

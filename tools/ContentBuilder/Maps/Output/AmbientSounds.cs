@@ -3,7 +3,9 @@ using Kel.Engine;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>A sound of the land: its clips are "amb_NAME_1" and so on in <c>content/Sounds/Ambience.sound</c>.</summary>
+/// <summary>
+/// A sound of the land: its clips are "amb_NAME_1" and so on in <c>content/Sounds/Ambience.sound</c>.
+/// </summary>
 /// <param name="Near">Up to how many metres it is at its full level.</param>
 /// <param name="Far">Where it has fallen silent; 0 for everywhere alike.</param>
 /// <param name="Gap">Seconds from one call to the next; 0 for a bed, which goes on and on.</param>
@@ -68,7 +70,8 @@ internal static class AmbientSounds
         Vector3[] rivers = Shores(map.Rivers.Select(river => river.Line));
         foreach (AmbientSound sound in map.Sounds)
         {
-            foreach (SceneSound voice in Voices(sound, sound.IsOfWater ? [.. lakes, .. rivers] : [])) yield return voice;
+            foreach (SceneSound voice in Voices(sound, sound.IsOfWater ? [.. lakes, .. rivers] : []))
+                yield return voice;
         }
 
         foreach (SceneSound voice in Within("shore", lakes).Concat(Within("brook", rivers))) yield return voice;
@@ -96,6 +99,7 @@ internal static class AmbientSounds
     {
         string[] clips = [.. Enumerable.Range(1, sound.Clips).Select(number => $"amb_{sound.Name}_{number}")];
         yield return new SceneSound(clips, sound.Gap, Delay: 0, sound.Near, sound.Far, places);
-        if (sound.Gap == 0) yield return new SceneSound(clips, 0, SoundRecipe.BedSeconds / 2, sound.Near, sound.Far, places);
+        if (sound.Gap == 0)
+            yield return new SceneSound(clips, 0, SoundRecipe.BedSeconds / 2, sound.Near, sound.Far, places);
     }
 }

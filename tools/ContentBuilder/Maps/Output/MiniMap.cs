@@ -3,7 +3,9 @@ using static Kel.ContentBuilder.Modelling.Curves;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>A map from above, north up, with the world's origin at its bottom left. What lies beyond the bounds is veiled.</summary>
+/// <summary>
+/// A map from above, north up, with the world's origin at its bottom left. What lies beyond the bounds is veiled.
+/// </summary>
 internal sealed class MiniMap
 {
     private const int PixelsPerMetre = 3;
@@ -44,9 +46,11 @@ internal sealed class MiniMap
             var ground = painting.ColorAt(place) * (0.5f + 0.68f * Vector3.Dot(land.Normal(place), Light));
             float depth = land.Depth(place);
             float outside = land.Outside[place];
-            ground = Vector3.Lerp(ground, Vector3.Lerp(Shallow, Deep, Smooth(0.2f, 1.8f, depth)), Smooth(-0.03f, 0.08f, depth));
+            ground = Vector3.Lerp(
+                ground, Vector3.Lerp(Shallow, Deep, Smooth(0.2f, 1.8f, depth)), Smooth(-0.03f, 0.08f, depth));
 
-            var color = Vector3.Lerp(view.Over(ground, x, z), Veil, 0.4f * Smooth(0, 1, outside) + 0.4f * Smooth(0, 36, outside));
+            var color = Vector3.Lerp(
+                view.Over(ground, x, z), Veil, 0.4f * Smooth(0, 1, outside) + 0.4f * Smooth(0, 36, outside));
             return new(Vector3.Lerp(color, Ink, 0.6f * Bell(outside, 0.4f, 0.4f)), 1);
         });
     }
@@ -91,7 +95,8 @@ internal sealed class MiniMap
                 float u = Cross(offset, c - a) / area;
                 float v = Cross(b - a, offset) / area;
                 float height = first.Y + u * (second.Y - first.Y) + v * (third.Y - first.Y);
-                if (u >= 0 && v >= 0 && u + v <= 1 && !(_tops[z * _side + x]?.Height > height)) _tops[z * _side + x] = (color, height);
+                if (u >= 0 && v >= 0 && u + v <= 1 && !(_tops[z * _side + x]?.Height > height))
+                    _tops[z * _side + x] = (color, height);
             }
         }
     }

@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>Where a safe zone ends: a golden chain of links and diamonds let into the ground, in the world's own coordinates.</summary>
+/// <summary>
+/// Where a safe zone ends: a golden chain of links and diamonds let into the ground, in the world's own coordinates.
+/// </summary>
 internal static class SafeZoneMark
 {
     private const float LinkLength = 2.4f, LinkWidth = 0.05f, StrandsApart = 0.13f;
@@ -23,7 +25,8 @@ internal static class SafeZoneMark
             float end = middle + length - DiamondLength / 2 - Gap;
             foreach (float side in (float[])[-StrandsApart / 2, StrandsApart / 2])
             {
-                mesh.Skin(3, 1, Vector3.UnitY, (u, v) => Place(float.Lerp(start, end, u), side + (0.5f - v) * LinkWidth));
+                mesh.Skin(
+                    3, 1, Vector3.UnitY, (u, v) => Place(float.Lerp(start, end, u), side + (0.5f - v) * LinkWidth));
             }
         }
 

@@ -39,7 +39,8 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
             .Add(map.Name + MapPlan.Extension, PlanOfMap().ToBytes());
     }
 
-    private static byte[] ToBytes<T>(IEnumerable<T> items) where T : struct => MemoryMarshal.AsBytes(items.ToArray().AsSpan()).ToArray();
+    private static byte[] ToBytes<T>(IEnumerable<T> items) where T : struct =>
+        MemoryMarshal.AsBytes(items.ToArray().AsSpan()).ToArray();
 
     private static SceneProps Describe(PropModel model, int count) =>
         new(model.Kind.AssetName, $"{model.Variant}", count, model.Kind.DrawDistance, model.Kind.CastsShadows);
@@ -81,7 +82,9 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         if (prop.Kind.TakesGroundColor) tint *= Lighting.Linear(painting.GrassAt(prop.Position.OnPlan())) * 1.75f;
 
         // Digits that nobody can see only keep the package from shrinking.
-        var position = prop.Kind.Spacing == 0 && prop.Kind.IsWild ? Vector3.Round(prop.Position * 64) / 64 : prop.Position;
+        var position = prop.Kind.Spacing == 0 && prop.Kind.IsWild
+            ? Vector3.Round(prop.Position * 64) / 64
+            : prop.Position;
         return new(position, (Half)prop.Yaw, (Half)prop.Scale, (Half)tint.X, (Half)tint.Y, (Half)tint.Z);
     }
 

@@ -7,7 +7,10 @@ internal sealed class WalkableGround
     private const float BodyRadius = 0.3f;
     private const float SteepestNormal = 0.7f;
 
-    /// <summary>In square metres. Gaps between rocks and behind houses are left out without a word; anything larger is a mistake.</summary>
+    /// <summary>
+    /// In square metres. Gaps between rocks and behind houses are left out without a word; anything
+    /// larger is a mistake.
+    /// </summary>
     private const float LargestNook = 40;
 
     private readonly MapSource _map;
@@ -29,9 +32,11 @@ internal sealed class WalkableGround
         return NavMesh.Bake(ground._grid);
     }
 
-    private static Vector2 CentreOf((int Column, int Row) cell) => new Vector2(cell.Column + 0.5f, cell.Row + 0.5f) * Cell;
+    private static Vector2 CentreOf((int Column, int Row) cell) =>
+        new Vector2(cell.Column + 0.5f, cell.Row + 0.5f) * Cell;
 
-    private static (int Column, int Row) CellOf(Vector2 place) => ((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Y / Cell));
+    private static (int Column, int Row) CellOf(Vector2 place) =>
+        ((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Y / Cell));
 
     /// <summary>How far the nearest obstacle is from somebody who stands in the worst corner of the cell.</summary>
     private static float RoomIn((int Column, int Row) cell, Field obstacles)
@@ -61,19 +66,21 @@ internal sealed class WalkableGround
             {
                 Vector2 corner = new Vector2(column, row) * Cell;
                 Vector2 centre = CentreOf((column, row));
-                float height = MathF.Max(land.Heights[corner], DeckNear(corner, Cell)?.HeightAt(corner) ?? float.MinValue);
+                float height = MathF.Max(
+                    land.Heights[corner], DeckNear(corner, Cell)?.HeightAt(corner) ?? float.MinValue);
                 _grid.SetHeight(column, row, MathF.Round(height * 128) / 128);
                 if (row == _grid.Rows || column == _grid.Columns || land.Outside[centre] > -BodyRadius) continue;
 
-                bool hasFooting = (land.Water[centre] > 0.6f && land.Normal(centre).Y > SteepestNormal) || DeckNear(centre, 0) != null;
+                bool hasFooting = (land.Water[centre] > 0.6f && land.Normal(centre).Y > SteepestNormal)
+                    || DeckNear(centre, 0) != null;
                 _grid.SetWalkable(column, row, hasFooting && layout.Obstacles[centre] > BodyRadius);
             }
         }
     }
 
     /// <summary>
-    /// Takes off the cells in which a body fits in the middle, but brushes an obstacle at the rim. Where nothing else leads through
-    /// a gap, a lane of them stays, the widest there is.
+    /// Takes off the cells in which a body fits in the middle, but brushes an obstacle at the rim. Where nothing else
+    /// leads through a gap, a lane of them stays, the widest there is.
     /// </summary>
     private void KeepOff(Field obstacles)
     {
@@ -92,7 +99,9 @@ internal sealed class WalkableGround
         }
     }
 
-    /// <summary>Takes off the cells that one can leave only backwards: whoever slides along a wall would be caught in them.</summary>
+    /// <summary>
+    /// Takes off the cells that one can leave only backwards: whoever slides along a wall would be caught in them.
+    /// </summary>
     private void FillNotches()
     {
         for (bool hasChanged = true; hasChanged;)
@@ -119,7 +128,9 @@ internal sealed class WalkableGround
         return sides > 1;
     }
 
-    /// <summary>Whether some of the cells beside this one hang together only through it, as far as the eight around it tell.</summary>
+    /// <summary>
+    /// Whether some of the cells beside this one hang together only through it, as far as the eight around it tell.
+    /// </summary>
     private bool IsPassage(int column, int row)
     {
         int groups = 0;
@@ -157,7 +168,8 @@ internal sealed class WalkableGround
         foreach (var point in _map.Points)
         {
             (int column, int row) = CellOf(point.Place);
-            if (!_grid.IsWalkable(column, row)) Report(point.Source, $"'{point.Name}' can't be reached from '{start.Name}'");
+            if (!_grid.IsWalkable(column, row))
+                Report(point.Source, $"'{point.Name}' can't be reached from '{start.Name}'");
         }
         if (problems.Count > 0) throw new ContentException(problems);
 

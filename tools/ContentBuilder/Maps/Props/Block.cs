@@ -13,7 +13,10 @@ internal sealed record Block(Vector3 Centre, Vector3 Size, bool IsRound = false,
         : Plan.ToRectangle(place, Centre.OnPlan(), Size.OnPlan() / 2, Plan.Heading(Yaw));
 }
 
-/// <summary>A floor to walk on at the height of its outline's centre; a bridge's rises by <paramref name="Arch"/> half way along.</summary>
+/// <summary>
+/// A floor to walk on at the height of its outline's centre; a bridge's rises by <paramref name="Arch"/>
+/// half way along.
+/// </summary>
 internal sealed record Deck(Block Outline, float Arch)
 {
     public bool IsWooden { get; init; }
@@ -25,5 +28,6 @@ internal sealed record Deck(Block Outline, float Arch)
     }
 
     /// <summary>The share of the arch at a place from -1 (one end) to 1 (the other).</summary>
-    public static float Rise(float along) => Modelling.Curves.Square(MathF.Cos(Math.Clamp(along, -1, 1) * MathF.PI / 2));
+    public static float Rise(float along) =>
+        Modelling.Curves.Square(MathF.Cos(Math.Clamp(along, -1, 1) * MathF.PI / 2));
 }

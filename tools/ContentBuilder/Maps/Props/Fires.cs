@@ -35,7 +35,8 @@ internal static class Fires
             ];
             int first = prop.Use(color, glow: 0.75f, sway: 0.15f).Tube(
                 path, along => new(size * 0.24f * Sin(PI * Pow(along, 0.55f)) + 0.002f), 6, 6);
-            prop.Mesh.Tint(first, vertex => Rgb.Mix(0xffe8a0, color, Curves.Smooth(0, height * 0.6f, vertex.Position.Y - foot.Y)));
+            prop.Mesh.Tint(
+                first, vertex => Rgb.Mix(0xffe8a0, color, Curves.Smooth(0, height * 0.6f, vertex.Position.Y - foot.Y)));
         }
         if (reach > 0) prop.Lamps.Add(new(foot + Vector3.UnitY * size * 0.6f, Rgb.Mix(color, Lamplight, 0.4f), reach));
     }
@@ -69,7 +70,8 @@ internal static class Fires
     {
         for (int i = 0; i < 4; i++)
         {
-            Candle(prop, Around(i * 2.1f, i == 0 ? 0 : 0.36f), 0.15f - 0.02f * i, 1.3f - 0.28f * i, Wax, i == 0 ? 7 : 0);
+            Candle(
+                prop, Around(i * 2.1f, i == 0 ? 0 : 0.36f), 0.15f - 0.02f * i, 1.3f - 0.28f * i, Wax, i == 0 ? 7 : 0);
         }
 
         prop.BlockDisc(0.5f);

@@ -32,7 +32,8 @@ internal static class Houses
                 if (hasDoor && side == 0 && isMiddle)
                     Opening(prop, new(x, floor, 0), Min(1.8f, bay - 0.4f), height * 0.78f, timber, Pattern.Door);
                 else if (side % 2 == 0 || isMiddle)
-                    Opening(prop, new(x, floor + height * 0.33f, 0), bay * 0.6f, height * 0.42f, timber, Pattern.Lattice);
+                    Opening(
+                        prop, new(x, floor + height * 0.33f, 0), bay * 0.6f, height * 0.42f, timber, Pattern.Lattice);
             }
             prop.Use(timber).Slab(new(0, floor, 0), new(half * 2, 0.16f, 0.14f))
                 .Slab(new(0, floor + height - 0.3f, 0), new(half * 2, 0.5f, 0.2f));
@@ -57,7 +58,8 @@ internal static class Houses
         Base(prop, 3.9f, 3, 4.4f);
         prop.Storey(Floor, 3.5f, 2.5f, 2.9f, DarkWood, hasDoor: true);
         new Roof(new(0, 3.2f, 0), 4.5f, 3.5f, 2, 2.6f) { Tiles = Slate, Trim = Stone }.AddTo(prop);
-        foreach (float side in BothSides) prop.SilkLantern(new(side * 1.3f, 3.05f, 3.05f), 0.85f, reach: side > 0 ? 5 : 0);
+        foreach (float side in BothSides)
+            prop.SilkLantern(new(side * 1.3f, 3.05f, 3.05f), 0.85f, reach: side > 0 ? 5 : 0);
     }
 
     private static void Shop(PropModel prop)

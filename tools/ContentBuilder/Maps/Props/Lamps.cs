@@ -28,11 +28,13 @@ internal static class Lamps
             [new(0.36f, -0.2f), new(0.36f, 0.14f), new(0.22f, 0.2f), new(0.13f, 0.3f), new(0.11f, 0.85f), new(0.27f, 1), new(0.27f, 1.07f),
                 new(0, 1.07f)], 8);
         prop.Use(isLit ? Flame : Iron, glow: isLit ? 0.7f : 0).Slab(new(0, 1.07f, 0), new(0.27f, 0.32f, 0.27f));
-        foreach ((float x, float z) in Corners(0.15f, 0.15f)) prop.Use(DarkStone).Slab(new(x, 1.07f, z), new(0.06f, 0.36f, 0.06f));
+        foreach ((float x, float z) in Corners(0.15f, 0.15f))
+            prop.Use(DarkStone).Slab(new(x, 1.07f, z), new(0.06f, 0.36f, 0.06f));
         prop.Use(DarkStone).Skin(16, 4, Vector3.UnitY, (u, v) =>
         {
             float corner = Pow(Abs(Sin(u * Tau * 2)), 3);
-            return Around(u * Tau, 0.03f + v * (0.33f + 0.11f * corner), 1.68f - 0.29f * Pow(v, 0.6f) + 0.08f * corner * v * v);
+            return Around(
+                u * Tau, 0.03f + v * (0.33f + 0.11f * corner), 1.68f - 0.29f * Pow(v, 0.6f) + 0.08f * corner * v * v);
         });
         prop.Use(stone).Ball(new(0, 1.72f, 0), new(0.06f, 0.09f, 0.06f), 6, 4);
         prop.BlockDisc(0.3f);

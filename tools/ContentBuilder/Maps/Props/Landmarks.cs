@@ -61,7 +61,8 @@ internal static class Landmarks
             float half = 2.9f - 0.32f * storey;
             float height = storey == 0 ? 2.9f : 2;
             prop.Storey(floor, half, half, height, Red, hasDoor: storey == 0);
-            prop.OnSides(half, half, (reach, _) => prop.Beam(new(0, floor + height - 0.35f, 0.06f), reach * 2, 0.36f, 0.2f));
+            prop.OnSides(
+                half, half, (reach, _) => prop.Beam(new(0, floor + height - 0.35f, 0.06f), reach * 2, 0.36f, 0.2f));
             new Roof(new(0, floor + height + 0.1f, 0), half + 1.35f, half + 1.35f, storey == Storeys - 1 ? 2.3f : 1.5f, 0) { Step = 0.46f }
                 .AddTo(prop);
             foreach ((float x, float z) in Corners(half + 1.25f, half + 1.25f))

@@ -28,7 +28,8 @@ internal static class Market
 
     private static PropKind Stall(string name, uint awning, Action<PropModel, Vector3, int> goods) => new(name, prop =>
     {
-        static Vector3 Cloth(float u, float v) => new((u - 0.5f) * 3.4f, 2.85f - 0.5f * v - 0.12f * Sin(v * PI), v * 1.7f - 1.15f);
+        static Vector3 Cloth(float u, float v) =>
+            new((u - 0.5f) * 3.4f, 2.85f - 0.5f * v - 0.12f * Sin(v * PI), v * 1.7f - 1.15f);
 
         prop.Use(Wood, Pattern.Planks).Slab(new(0, 0, 0.45f), new(2.7f, Counter - 0.08f, 0.8f));
         prop.Use(PaleWood, Pattern.Grain).Slab(new(0, Counter - 0.08f, 0.45f), new(2.95f, 0.08f, 1));
@@ -90,7 +91,8 @@ internal static class Market
 
     private static void Bench(PropModel prop)
     {
-        foreach (float side in BothSides) prop.Use(Stone, Pattern.Carving).Slab(new(side * 0.7f, 0, 0), new(0.3f, 0.38f, 0.42f));
+        foreach (float side in BothSides)
+            prop.Use(Stone, Pattern.Carving).Slab(new(side * 0.7f, 0, 0), new(0.3f, 0.38f, 0.42f));
         prop.Use(Red, Pattern.Grain, gloss: 0.2f).Slab(new(0, 0.38f, 0), new(2.1f, 0.09f, 0.52f));
         prop.BlockBox(2.1f, 0.5f);
     }
@@ -128,7 +130,8 @@ internal static class Market
             [new(radius, 0), new(radius, 0.3f), new(radius - 0.06f, 0.36f), new(radius - 0.22f, 0.36f), new(radius - 0.22f, 0.2f)], 20);
         prop.Use(0x6f9f4a).Lathe(default, [new(radius - 0.2f, 0.28f), new(radius / 2, 0.34f), new(0, 0.36f)], 12);
         prop.Companions.Add(new(plant, new(0, 0.3f, 0), scale));
-        for (int i = 0; i < 5; i++) prop.Companions.Add(new("flowers", Around(i * Tau / 5, radius - 0.65f, 0.3f), 0.9f));
+        for (int i = 0; i < 5; i++)
+            prop.Companions.Add(new("flowers", Around(i * Tau / 5, radius - 0.65f, 0.3f), 0.9f));
         prop.BlockDisc(radius);
     }
 }

@@ -18,7 +18,8 @@ internal static class Monuments
         Monument("frozen_fall", FrozenFall) with { OcclusionReach = 0, Footing = Footing.Level },
     ];
 
-    public static PropKind Monument(string name, Action<PropModel> recipe) => new(name, recipe) { Spacing = 5, DrawDistance = 300 };
+    public static PropKind Monument(string name, Action<PropModel> recipe) =>
+        new(name, recipe) { Spacing = 5, DrawDistance = 300 };
 
     /// <summary>A bronze mirror as high as a house, in a cradle of stone clouds.</summary>
     private static void Mirror(PropModel prop)
@@ -40,7 +41,9 @@ internal static class Monuments
         prop.BlockWall(8, 7.5f, 3.2f);
     }
 
-    /// <summary>The torch dragon coiled round its own half-shut eye; a gold half for dawn and an indigo half for dusk.</summary>
+    /// <summary>
+    /// The torch dragon coiled round its own half-shut eye; a gold half for dawn and an indigo half for dusk.
+    /// </summary>
     private static void DragonEye(PropModel prop)
     {
         var centre = new Vector3(0, 4.4f, 0);
@@ -85,7 +88,8 @@ internal static class Monuments
             prop.Use(0xf0dcb0).Ball(skin, new(2, 2, 0.06f), 20, 12);
             prop.Use(DarkRed).Ring(skin, 1.1f, 0.1f, Upright, 24, 5);
             prop.Mesh.Ball(skin, new(0.45f, 0.45f, 0.12f));
-            for (int nail = 0; nail < 20; nail++) prop.Use(Gold, gloss: 0.85f).Ball(skin + Spoke(nail * Tau / 20, 2.02f), new(0.11f), 6, 4);
+            for (int nail = 0; nail < 20; nail++)
+                prop.Use(Gold, gloss: 0.85f).Ball(skin + Spoke(nail * Tau / 20, 2.02f), new(0.11f), 6, 4);
             prop.Column(new(side * 2.8f, 0.6f, 0), 5.8f, 0.28f);
             prop.SilkLantern(new(side * 3.6f, 6.2f, 0.9f), 1.2f);
         }

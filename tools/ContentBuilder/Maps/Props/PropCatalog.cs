@@ -12,7 +12,9 @@ internal static class PropCatalog
         ["scenery_monuments"] = [.. Monuments.Kinds, .. Fires.Kinds],
     };
 
-    public static PropKind? Find(string name) => Packages.Values.SelectMany(kinds => kinds).FirstOrDefault(kind => kind.Name == name);
+    public static PropKind? Find(string name) =>
+        Packages.Values.SelectMany(kinds => kinds).FirstOrDefault(kind => kind.Name == name);
 
-    public static PropKind Get(string name) => Find(name) ?? throw new KeyNotFoundException($"There is no prop '{name}'.");
+    public static PropKind Get(string name) =>
+        Find(name) ?? throw new KeyNotFoundException($"There is no prop '{name}'.");
 }

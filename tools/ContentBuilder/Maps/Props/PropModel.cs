@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>A soft dark patch on the ground, strewn with fallen petals or leaves if it has a <paramref name="Litter"/> colour.</summary>
+/// <summary>
+/// A soft dark patch on the ground, strewn with fallen petals or leaves if it has a <paramref name="Litter"/> colour.
+/// </summary>
 internal sealed record Shade(Vector3 Place, float Radius, float Strength, uint? Litter = null);
 
 internal sealed record PropLamp(Vector3 Position, uint Color, float Reach);
@@ -10,7 +12,9 @@ internal sealed record PropLamp(Vector3 Position, uint Color, float Reach);
 /// <summary>Another prop that comes with this one.</summary>
 internal sealed record Companion(string Name, Vector3 Offset, float Scale);
 
-/// <summary>What a recipe fills: a mesh that stands on the origin and faces +Z, and what it means for the map around it.</summary>
+/// <summary>
+/// What a recipe fills: a mesh that stands on the origin and faces +Z, and what it means for the map around it.
+/// </summary>
 internal sealed class PropModel(PropKind kind, int variant, bool isFar)
 {
     public static readonly float[] BothSides = [-1, 1];
@@ -61,11 +65,13 @@ internal sealed class PropModel(PropKind kind, int variant, bool isFar)
         add();
         var matrix = Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateTranslation(offset);
         Mesh.Move(firstVertex, matrix);
-        for (int i = firstLamp; i < Lamps.Count; i++) Lamps[i] = Lamps[i] with { Position = Vector3.Transform(Lamps[i].Position, matrix) };
+        for (int i = firstLamp; i < Lamps.Count; i++)
+            Lamps[i] = Lamps[i] with { Position = Vector3.Transform(Lamps[i].Position, matrix) };
     }
 
     /// <summary>
-    /// Calls <paramref name="add"/> with the half width of each side of a rectangle, as if that side were the plane z = 0.
+    /// Calls <paramref name="add"/> with the half width of each side of a rectangle, as if that side were
+    /// the plane z = 0.
     /// </summary>
     public void OnSides(float halfWidth, float halfDepth, Action<float, int> add)
     {
@@ -81,7 +87,8 @@ internal sealed class PropModel(PropKind kind, int variant, bool isFar)
         Blocks.Add(new(new(x, height / 2, z), new(width, height, depth), IsWall: true));
 
     /// <summary>Nobody walks through this rectangle.</summary>
-    public void BlockBox(float width, float depth, float x = 0, float z = 0) => Blocks.Add(new(new(x, 0.5f, z), new(width, 1, depth)));
+    public void BlockBox(float width, float depth, float x = 0, float z = 0) =>
+        Blocks.Add(new(new(x, 0.5f, z), new(width, 1, depth)));
 
     /// <summary>Nobody walks through this disc, and the ground round it is darker.</summary>
     public void BlockDisc(float radius, float x = 0, float z = 0)

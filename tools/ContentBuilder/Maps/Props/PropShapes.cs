@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>The plain shapes that buildings are made of. Each returns the mesh, so that more of the same finish can follow.</summary>
+/// <summary>
+/// The plain shapes that buildings are made of. Each returns the mesh, so that more of the same finish can follow.
+/// </summary>
 internal static class PropShapes
 {
     /// <summary>A box that stands on <paramref name="foot"/>.</summary>
@@ -27,7 +29,9 @@ internal static class PropShapes
         return mesh.Surface(columns, rows, point, closed: false, flip: Vector3.Dot(normal, facing) < 0);
     }
 
-    /// <summary>An upright rectangle that stands on <paramref name="foot"/> and faces +Z, cut up finely enough to take shade.</summary>
+    /// <summary>
+    /// An upright rectangle that stands on <paramref name="foot"/> and faces +Z, cut up finely enough to take shade.
+    /// </summary>
     public static MeshBuilder Panel(this MeshBuilder mesh, Vector3 foot, float width, float height)
     {
         mesh.Skin(width > 1.2f ? 3 : 1, height > 1.2f ? 3 : 1, Vector3.UnitZ, (u, v) =>

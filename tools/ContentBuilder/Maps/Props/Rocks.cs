@@ -40,7 +40,8 @@ internal static class Rocks
         prop.Mesh.Edit(0, vertex =>
         {
             var point = vertex.Position;
-            float moss = Smooth(0.5f, 0.95f, vertex.Normal.Y + 0.5f * (Noise.At(point.X * 3, point.Z * 3, prop.Variant) - 0.6f));
+            float moss = Smooth(
+                0.5f, 0.95f, vertex.Normal.Y + 0.5f * (Noise.At(point.X * 3, point.Z * 3, prop.Variant) - 0.6f));
             uint color = Rgb.Mix(Rgb.Mix(foot, top, point.Y * 0.7f + 0.4f), cover, moss * 0.75f);
             return vertex.WithColor(color) with { Uv = new(point.X * 0.5f + point.Z * 0.37f, point.Y * 0.55f) };
         });
@@ -100,7 +101,8 @@ internal static class Rocks
         prop.Mesh.Edit(0, vertex =>
         {
             var point = vertex.Position;
-            float moss = Smooth(0.25f, 0.55f, vertex.Normal.Y + 0.4f * (Noise.At(point.X * 30, point.Y * 14, point.Z * 30) - 0.5f));
+            float moss = Smooth(
+                0.25f, 0.55f, vertex.Normal.Y + 0.4f * (Noise.At(point.X * 30, point.Y * 14, point.Z * 30) - 0.5f));
             uint color = Rgb.Mix(0xb4d0d8, Rgb.Mix(0x86a0b0, 0x6f9a5c, moss), Smooth(0.05f, 0.55f, point.Y));
             return vertex.WithColor(color) with { Uv = vertex.Uv * new Vector2(6, 1.7f) };
         });
@@ -118,7 +120,8 @@ internal static class Rocks
             float x = Cos(u * Tau);
             float z = Sin(u * Tau);
             float outline = 0.75f + 0.5f * Noise.Fbm(x * 1.5f + 2, z * 1.5f, 2, 3);
-            if (v < Meadow) return new(x * outline * v / Meadow, 0.1f * (1 - Square(v / Meadow)), z * outline * v / Meadow);
+            if (v < Meadow)
+                return new(x * outline * v / Meadow, 0.1f * (1 - Square(v / Meadow)), z * outline * v / Meadow);
 
             float down = (v - Meadow) / (1 - Meadow);
             float rough = 1 + 1.5f * down * (Noise.Fbm(x * 2.6f + 2, down * 1.3f, z * 2.6f, 4) - 0.5f);

@@ -25,13 +25,15 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
         foreach (float side in BothSides)
         {
             AddSlope(prop, Width, Ridge, (along, down) => Point(along, side * Depth * down), new(0, 0, side));
-            AddSlope(prop, Depth, 0, (along, down) => Point(side * float.Lerp(Ridge, Width, down), along), new(side, 0, 0));
+            AddSlope(
+                prop, Depth, 0, (along, down) => Point(side * float.Lerp(Ridge, Width, down), along), new(side, 0, 0));
         }
 
         float thickness = Min(Step * 0.28f, Depth * 0.08f);
         foreach ((float x, float z) in Corners(1, 1))
         {
-            Vector3 Hip(float down) => Point(x * float.Lerp(Ridge, Width, down), z * Depth * down) + Vector3.UnitY * thickness;
+            Vector3 Hip(float down) =>
+                Point(x * float.Lerp(Ridge, Width, down), z * Depth * down) + Vector3.UnitY * thickness;
 
             Vector3[] path = [Hip(0), Hip(0.3f), Hip(0.6f), Hip(0.85f), Hip(1), Hip(1) + new Vector3(x * 0.25f, 0.55f, z * 0.25f) * Lift];
             prop.Use(Rgb.Scale(Tiles, 0.62f), gloss: 0.3f)

@@ -28,7 +28,9 @@ internal static class Ruins
     private static PropKind Ruin(string name, Action<PropModel> recipe) =>
         new(name, recipe + Weather) { Spacing = 1.2f, DrawDistance = 150 };
 
-    /// <summary>A wall of single blocks along X, up to the height that <paramref name="top"/> gives for each x.</summary>
+    /// <summary>
+    /// A wall of single blocks along X, up to the height that <paramref name="top"/> gives for each x.
+    /// </summary>
     private static void Courses(PropModel prop, float half, float depth, Func<float, float> top)
     {
         float height = 0.3f + depth * 0.2f;
@@ -71,7 +73,8 @@ internal static class Ruins
     private static void Gate(PropModel prop)
     {
         foreach (float side in BothSides) Shaft(prop, side * 2.9f, 5);
-        foreach (float x in Across(2.4f, 4)) prop.Use(Stone, Pattern.Carving).Slab(new(x, 4.5f, 0), new(1.6f, 0.7f, 0.75f));
+        foreach (float x in Across(2.4f, 4))
+            prop.Use(Stone, Pattern.Carving).Slab(new(x, 4.5f, 0), new(1.6f, 0.7f, 0.75f));
         prop.Use(DarkStone, Pattern.Plaster).Slab(new(-1.6f, 5.2f, 0), new(4.4f, 0.3f, 1.1f), taper: 1.08f)
             .Slab(new(-2.6f, 5.5f, 0), new(1.3f, 0.45f, 0.7f));
     }

@@ -4,7 +4,9 @@ using static Kel.ContentBuilder.Maps.PropModel;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>Wood, and leaf cards on balls. The cards take the normals of the balls, so that a crown is lit like a cloud.</summary>
+/// <summary>
+/// Wood, and leaf cards on balls. The cards take the normals of the balls, so that a crown is lit like a cloud.
+/// </summary>
 internal static class Trees
 {
     private const float GoldenAngle = 2.39996f;
@@ -39,7 +41,8 @@ internal static class Trees
     private static void Snowed(PropModel prop, Action<PropModel> tree)
     {
         tree(prop);
-        prop.Mesh.Tint(0, vertex => Rgb.Mix(vertex.Finish.Color, 0xf0f8ff, Curves.Smooth(-0.1f, 0.6f, vertex.Normal.Y)));
+        prop.Mesh.Tint(
+            0, vertex => Rgb.Mix(vertex.Finish.Color, 0xf0f8ff, Curves.Smooth(-0.1f, 0.6f, vertex.Normal.Y)));
     }
 
     private static MeshBuilder Bark(PropModel prop, uint color)
@@ -204,12 +207,15 @@ internal static class Trees
         for (int i = 0; i < cards; i++)
         {
             float y = 1 - 2 * (i + 0.5f) / cards;
-            var outwards = Around(i * GoldenAngle + dice.Next(), Sqrt(1 - y * y), crown.IsFlat && y < -0.25f ? y * -0.6f : y);
+            var outwards = Around(
+                i * GoldenAngle + dice.Next(), Sqrt(1 - y * y), crown.IsFlat && y < -0.25f ? y * -0.6f : y);
             var place = centre + outwards * radii * dice.Between(0.72f, 1.02f) * (prop.IsFar ? 0.85f : 1);
             var face = crown.IsFlat ? outwards with { Y = 0.7f } + dice.Spread3(0.25f) : outwards + dice.Spread3(0.55f)
                 + Vector3.UnitY * 0.3f;
             var right = Vector3.Normalize(Vector3.Cross(face, crown.IsFlat ? outwards with { Y = 0.1f } : dice.Spread3(1)));
-            var up = crown.IsFlat ? Vector3.Normalize(outwards with { Y = 0.45f }) : Vector3.Normalize(Vector3.Cross(face, right));
+            var up = crown.IsFlat
+                ? Vector3.Normalize(outwards with { Y = 0.45f })
+                : Vector3.Normalize(Vector3.Cross(face, right));
             var normal = Vector3.Normalize(Vector3.Lerp(Vector3.Normalize(outwards / radii), Vector3.Normalize(place - crown.Heart), 0.45f)
                 + Vector3.UnitY * 0.15f);
 
@@ -223,6 +229,8 @@ internal static class Trees
         }
     }
 
-    /// <summary>Leaves that run in colour from the shaded underside to the top, and are lit as if they grew round the heart.</summary>
+    /// <summary>
+    /// Leaves that run in colour from the shaded underside to the top, and are lit as if they grew round the heart.
+    /// </summary>
     private sealed record Crown(Leaf Leaf, uint Low, uint High, Vector3 Heart, float CardSize, bool IsFlat = false);
 }

@@ -127,7 +127,8 @@ internal static class Undergrowth
             float radius = prop.Dice.Between(0.22f, 0.4f);
             float notch = prop.Dice.Radians();
             int first = prop.Use(0).Skin(10, 1, Vector3.UnitY, (u, v) => centre + Around(notch + u * 5.9f, radius * v, 0.03f * v));
-            prop.Mesh.Tint(first, vertex => Rgb.Mix(0xa0cc78, 0x4f9a5c, Vector3.Distance(vertex.Position, centre) / radius));
+            prop.Mesh.Tint(
+                first, vertex => Rgb.Mix(0xa0cc78, 0x4f9a5c, Vector3.Distance(vertex.Position, centre) / radius));
         }
         if (prop.Variant == 0) prop.LotusFlower(new(0.3f, 0.08f, 0.25f), 0.2f, 0xf078a0, glow: 0.1f);
     }
@@ -142,7 +143,8 @@ internal static class Undergrowth
             float rise = radius * (i < 7 ? 0.45f : 0.95f);
             int first = prop.Use(color, glow: glow, sway: 0.01f).Skin(2, 2, Vector3.UnitY, (u, v) =>
                 centre + Around(angle + (u - 0.5f) * Sin(v * PI) * 1.15f, reach * Pow(v, 0.6f), rise * v * v));
-            prop.Mesh.Tint(first, vertex => Rgb.Mix(0xfff0d8, color, Vector3.Distance(vertex.Position, centre) / radius));
+            prop.Mesh.Tint(
+                first, vertex => Rgb.Mix(0xfff0d8, color, Vector3.Distance(vertex.Position, centre) / radius));
         }
     }
 

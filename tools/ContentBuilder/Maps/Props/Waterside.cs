@@ -53,7 +53,8 @@ internal static class Waterside
                 });
             }
 
-            Vector3[] Rail(float above) => [.. Across(BridgeHalf, 17).Select(z => new Vector3(x, BridgeY(z) + above, z))];
+            Vector3[] Rail(float above) =>
+                [.. Across(BridgeHalf, 17).Select(z => new Vector3(x, BridgeY(z) + above, z))];
             prop.Use(Marble).Tube(Rail(0.02f), _ => new(0.17f, 0.13f), 5, 24);
             prop.Mesh.Tube(Rail(0.76f), _ => new(0.09f, 0.07f), 5, 24);
             prop.Mesh.Tube([.. Across(PI / 2, 13).Select(angle => new Vector3(x, Bed + Cos(angle) * Vault, Sin(angle) * Span))], _ =>
@@ -73,7 +74,8 @@ internal static class Waterside
     private static void Balustrade(PropModel prop)
     {
         foreach (float x in Across(1.2f, 3)) StonePost(prop, new(x, -0.15f, 0));
-        foreach (float side in BothSides) prop.Use(Stone, Pattern.Carving).Slab(new(side * 0.6f, 0.12f, 0), new(1, 0.38f, 0.08f));
+        foreach (float side in BothSides)
+            prop.Use(Stone, Pattern.Carving).Slab(new(side * 0.6f, 0.12f, 0), new(1, 0.38f, 0.08f));
         prop.Use(Marble).Slab(new(0, 0.6f, 0), new(2.4f, 0.09f, 0.13f)).Slab(new(0, -1.2f, 0), new(2.5f, 1.32f, 0.34f));
         prop.BlockBox(2.6f, 0.3f);
     }

@@ -24,7 +24,8 @@ internal static class Yard
     public static void Crate(this PropModel prop, Vector3 foot, float size, float yaw) => prop.At(foot, yaw, () =>
     {
         prop.Use(PaleWood, Pattern.Planks).Slab(default, new(size));
-        foreach (float y in (float[])[0.06f, 0.8f]) prop.Use(Wood).Slab(new(0, y * size, 0), new Vector3(1.06f, 0.13f, 1.06f) * size);
+        foreach (float y in (float[])[0.06f, 0.8f])
+            prop.Use(Wood).Slab(new(0, y * size, 0), new Vector3(1.06f, 0.13f, 1.06f) * size);
     });
 
     public static void Jar(this PropModel prop, Vector3 foot, float height, uint glaze)
@@ -63,7 +64,8 @@ internal static class Yard
                 prop.Mesh.Rod(
                     hub - new Vector3(0, Sin(angle), Cos(angle)) / 2, hub + new Vector3(0, Sin(angle), Cos(angle)) / 2, 0.025f, 4);
         }
-        foreach ((float x, float z) in Corners(0.27f, 0.45f)) prop.Use(0xe0d0a8).Ball(new(x, 0.95f, z), new(0.3f, 0.27f, 0.45f), 8, 5);
+        foreach ((float x, float z) in Corners(0.27f, 0.45f))
+            prop.Use(0xe0d0a8).Ball(new(x, 0.95f, z), new(0.3f, 0.27f, 0.45f), 8, 5);
         prop.BlockBox(1.7f, 2.6f, z: 0.3f);
     }
 
@@ -115,7 +117,8 @@ internal static class Yard
         foreach (float line in Across(0.5f, 12))
         {
             prop.Use(0xd8d0b0).Tube([.. Across(0.5f, 3).Select(v => Knot(line + 0.5f, v + 0.5f))], _ => new(0.01f), 3, 2, caps: false);
-            prop.Mesh.Tube([.. Across(0.5f, 9).Select(u => Knot(u + 0.5f, line + 0.5f))], _ => new(0.01f), 3, 8, caps: false);
+            prop.Mesh.Tube(
+                [.. Across(0.5f, 9).Select(u => Knot(u + 0.5f, line + 0.5f))], _ => new(0.01f), 3, 8, caps: false);
             prop.Use(0xe8884c).Ball(Knot(line + 0.5f, 1), new(0.05f), 5, 3);
         }
         prop.BlockBox(3.2f, 0.3f);

@@ -4,7 +4,9 @@ using static System.MathF;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>The round floors of carved slabs. Each design belongs to few places, so that people know where they are by it.</summary>
+/// <summary>
+/// The round floors of carved slabs. Each design belongs to few places, so that people know where they are by it.
+/// </summary>
 internal static class FloorSheets
 {
     private const int Size = 2048;
@@ -47,7 +49,8 @@ internal static class FloorSheets
             Round(painter, count, _ =>
             {
                 painter.Canvas.DrawCircle(0, -radius, 78, painter.Fill(row % 2 == 0 ? 0xb4c0b8u : 0xbcc8c0u));
-                foreach (float size in (float[])[74, 50, 26]) painter.Canvas.DrawCircle(0, -radius, size, painter.Stroke(0x8ca49e, 7));
+                foreach (float size in (float[])[74, 50, 26])
+                    painter.Canvas.DrawCircle(0, -radius, size, painter.Stroke(0x8ca49e, 7));
             }, first: row % 2 * 180f / count);
         }
 
@@ -84,7 +87,8 @@ internal static class FloorSheets
         Ring(painter, 0, 300, 6, Jade);
         Ring(painter, 300, 900, 18, 0xa8b0b0);
         Ring(painter, 900, 1020, 36, Sand);
-        foreach (float course in (float[])[390, 520, 660, 800]) painter.Canvas.DrawCircle(0, 0, course, painter.Stroke(0x8a9494, 8));
+        foreach (float course in (float[])[390, 520, 660, 800])
+            painter.Canvas.DrawCircle(0, 0, course, painter.Stroke(0x8a9494, 8));
         foreach (float course in (float[])[390, 520, 660, 800])
         {
             Vector2? last = null;

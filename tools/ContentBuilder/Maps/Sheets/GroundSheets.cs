@@ -10,7 +10,9 @@ internal static class GroundSheets
 {
     private const int Size = 512;
 
-    /// <summary>The sheet tiles, and each channel averages about a half: dabs of grass, flagstones, strokes of rock, ripples.</summary>
+    /// <summary>
+    /// The sheet tiles, and each channel averages about a half: dabs of grass, flagstones, strokes of rock, ripples.
+    /// </summary>
     public static byte[] Detail()
     {
         byte[] grass = GrassDabs();
@@ -25,7 +27,9 @@ internal static class GroundSheets
         });
     }
 
-    /// <summary>Flagstones that tile: how much of a pixel is no joint, the way to the middle of its stone, and the stone's tone.</summary>
+    /// <summary>
+    /// Flagstones that tile: how much of a pixel is no joint, the way to the middle of its stone, and the stone's tone.
+    /// </summary>
     public static byte[] Slabs() => Pictures.Png(Size, Size, (column, row) =>
     {
         var (stone, toMiddle, tone) = SlabAt((float)column / Size, (float)row / Size);
@@ -33,7 +37,8 @@ internal static class GroundSheets
     });
 
     public static byte[] Rock() =>
-        Pictures.Png(Size, Size, (column, row) => new(new Vector3(0.88f + Strokes((float)column / Size, (float)row / Size)), 1));
+        Pictures.Png(
+            Size, Size, (column, row) => new(new Vector3(0.88f + Strokes((float)column / Size, (float)row / Size)), 1));
 
     private static (float Stone, Vector2 ToMiddle, float Tone) SlabAt(float x, float y)
     {
@@ -44,7 +49,9 @@ internal static class GroundSheets
         float edge = second - nearest;
         float grain = Noise.Fbm(x * 40, y * 40, 1, 3, 40) - 0.5f;
         float wear = Noise.Fbm(x * 9, y * 9, 6, 4, 9) - 0.5f;
-        float crack = id > 0.6f ? Smooth(0.018f, 0.004f, Abs(Noise.Fbm(x * 5, y * 5, 8, 4, 5) - 0.5f)) * Smooth(0.05f, 0.2f, edge) : 0;
+        float crack = id > 0.6f
+            ? Smooth(0.018f, 0.004f, Abs(Noise.Fbm(x * 5, y * 5, 8, 4, 5) - 0.5f)) * Smooth(0.05f, 0.2f, edge)
+            : 0;
         float tone = 0.4f + 0.3f * id + 0.2f * grain + 0.3f * wear - 0.2f * crack - 0.1f * Smooth(0.2f, 0.06f, edge);
         return (Smooth(0.02f, 0.08f, edge), toMiddle, Math.Max(tone, 0.05f));
     }
@@ -77,7 +84,8 @@ internal static class GroundSheets
                 ])
                 {
                     painter.Canvas.DrawLine(from.X, from.Y, from.X + along.X * 0.5f, from.Y + along.Y * 0.5f, low);
-                    painter.Canvas.DrawLine(from.X + along.X * 0.4f, from.Y + along.Y * 0.4f, from.X + along.X, from.Y + along.Y, high);
+                    painter.Canvas.DrawLine(
+                        from.X + along.X * 0.4f, from.Y + along.Y * 0.4f, from.X + along.X, from.Y + along.Y, high);
                 }
             }
         }

@@ -79,18 +79,19 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
     };
 
     /// <summary>A light whose fog is the sky's own mist, so that the land fades into it.</summary>
-    private static Hour Weather(Vector3 towardsSun, uint sun, uint shade, float haze, float lamps, SkyColors sky) => new(
-        Day with
-        {
-            SunDirection = towardsSun,
-            SunColor = Linear(sun),
-            SkyAmbient = Linear(shade, 0.7f),
-            GroundAmbient = Linear(sky.Mist, 0.36f),
-            FogColor = Linear(sky.Mist),
-            FogSunColor = Linear(sky.Horizon),
-            FogStart = 24,
-            FogDensity = haze,
-            LampGlow = lamps,
-        },
-        sky, GlowYaw: 40 * MathF.Sign(towardsSun.X));
+    private static Hour Weather(Vector3 towardsSun, uint sun, uint shade, float haze, float lamps, SkyColors sky) =>
+        new(
+            Day with
+            {
+                SunDirection = towardsSun,
+                SunColor = Linear(sun),
+                SkyAmbient = Linear(shade, 0.7f),
+                GroundAmbient = Linear(sky.Mist, 0.36f),
+                FogColor = Linear(sky.Mist),
+                FogSunColor = Linear(sky.Horizon),
+                FogStart = 24,
+                FogDensity = haze,
+                LampGlow = lamps,
+            },
+            sky, GlowYaw: 40 * MathF.Sign(towardsSun.X));
 }

@@ -61,7 +61,8 @@ internal static class LeafSheet
             for (int petal = 0; petal < 5; petal++)
             {
                 var place = centre + Plan.Heading(turn + petal * 72) * (size * 0.62f);
-                painter.Canvas.DrawCircle(place.X, place.Y, size * 0.52f, painter.Fill(Rgb.Pack(new(grey - 0.04f * (petal & 1)))));
+                painter.Canvas.DrawCircle(
+                    place.X, place.Y, size * 0.52f, painter.Fill(Rgb.Pack(new(grey - 0.04f * (petal & 1)))));
             }
             painter.Canvas.DrawCircle(centre.X, centre.Y, size * 0.24f, painter.Fill(Rgb.Scale(0xf2c4cc, grey)));
         }

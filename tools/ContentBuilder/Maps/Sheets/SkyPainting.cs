@@ -4,7 +4,9 @@ using static Kel.ContentBuilder.Modelling.Curves;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>A panorama: a gradient, lit clouds, and four ranges of peaks that fade into mist. North is its middle.</summary>
+/// <summary>
+/// A panorama: a gradient, lit clouds, and four ranges of peaks that fade into mist. North is its middle.
+/// </summary>
 internal sealed class SkyPainting
 {
     private const int Width = 4096, Height = 1024, Ranges = 4;
@@ -49,7 +51,9 @@ internal sealed class SkyPainting
     private Vector4 Pixel(int column, int row) =>
         new(Paint(HeadingOf(column), (Horizon - (row + 0.5f) / Height) / Horizon * 90, _ridges[column]), 1);
 
-    /// <summary>The colour in a direction, in degrees: finer than the panorama, for pictures that enlarge a part of it.</summary>
+    /// <summary>
+    /// The colour in a direction, in degrees: finer than the panorama, for pictures that enlarge a part of it.
+    /// </summary>
     public Vector3 Towards(float yaw, float elevation)
     {
         float column = (yaw / 360 + 0.5f) * Width - 0.5f;
@@ -93,6 +97,7 @@ internal sealed class SkyPainting
         if (cover <= 0) return sky;
 
         float lit = Smooth(-0.05f, 0.07f, density - Cloud(at + _towardsGlow * 0.13f) + 0.02f);
-        return Vector3.Lerp(sky, Mix(Rgb.Unpack(_colors.CloudShade), _colors.CloudLit, 0.15f + 0.85f * lit), cover * 0.88f);
+        return Vector3.Lerp(
+            sky, Mix(Rgb.Unpack(_colors.CloudShade), _colors.CloudLit, 0.15f + 0.85f * lit), cover * 0.88f);
     }
 }

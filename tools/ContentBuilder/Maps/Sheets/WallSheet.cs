@@ -29,7 +29,8 @@ internal static class WallSheet
             (Pattern.Grain, Grain),
             (Pattern.Writing, Writing), (Pattern.Beam, Beam), (Pattern.Bricks, Bricks),
         ];
-        foreach (var (pattern, paint) in cells) painter.In(RegionOf(pattern), (width, height) => paint(painter, dice, width, height));
+        foreach (var (pattern, paint) in cells)
+            painter.In(RegionOf(pattern), (width, height) => paint(painter, dice, width, height));
         return painter.ToPng();
     }
 
@@ -49,7 +50,8 @@ internal static class WallSheet
             float x = dice.Next() * width;
             float y = dice.Next() * height;
             float reach = dice.Between(20, 90);
-            painter.Canvas.DrawLine(x - reach, y, x + reach, y + dice.Spread(3), painter.Stroke(0x604830, dice.Between(2, 7), 0.11f));
+            painter.Canvas.DrawLine(
+                x - reach, y, x + reach, y + dice.Spread(3), painter.Stroke(0x604830, dice.Between(2, 7), 0.11f));
         }
     }
 
@@ -111,7 +113,8 @@ internal static class WallSheet
             painter.Canvas.DrawRect(left, 150, leaf, 72, painter.Stroke(DarkRed, 5));
             painter.Curl(left + leaf / 2, 186, 24, painter.Stroke(Gold, 4));
         }
-        foreach (float side in PropModel.BothSides) painter.Canvas.DrawOval(width / 2 + side * 17, 130, 9, 7, painter.Stroke(Gold, 4));
+        foreach (float side in PropModel.BothSides)
+            painter.Canvas.DrawOval(width / 2 + side * 17, 130, 9, 7, painter.Stroke(Gold, 4));
     }
 
     private static void Plaque(Painter painter, Dice dice, float width, float height)
@@ -165,7 +168,8 @@ internal static class WallSheet
         painter.Canvas.Scale(width / 512, height / 112);
         for (int i = 0; i < 3; i++)
         {
-            painter.Canvas.DrawRoundRect(i * 170.6f + 5, 8, 160, 96, 18, 18, painter.Fill(i == 1 ? 0x2b5f90u : 0x2f7f6au));
+            painter.Canvas.DrawRoundRect(
+                i * 170.6f + 5, 8, 160, 96, 18, 18, painter.Fill(i == 1 ? 0x2b5f90u : 0x2f7f6au));
             painter.Curl(i * 170.6f + 85, 58, 42, painter.Stroke(0xf0e0b4, 7));
         }
     }

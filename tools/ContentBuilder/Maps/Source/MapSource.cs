@@ -13,7 +13,9 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     /// <summary>The number in "map600"; none for a scene that nobody walks in.</summary>
     public int? Id =>
-        Name.StartsWith(MapPrefix, StringComparison.Ordinal) && int.TryParse(Name[MapPrefix.Length..], out int id) ? id : null;
+        Name.StartsWith(MapPrefix, StringComparison.Ordinal) && int.TryParse(Name[MapPrefix.Length..], out int id)
+            ? id
+            : null;
 
     public int Size { get; } = size;
 
@@ -56,7 +58,9 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public List<(Area Area, float Height)> Hills { get; } = [];
 
-    /// <summary>Other colours of the grass, with the share that they cover everywhere; the rest comes in patches.</summary>
+    /// <summary>
+    /// Other colours of the grass, with the share that they cover everywhere; the rest comes in patches.
+    /// </summary>
     public List<(Area Area, uint Color, float Cover)> Tints { get; } = [];
 
     public List<Road> Roads { get; } = [];
@@ -104,7 +108,9 @@ internal sealed record Viewpoint(string Name, Vector3 Position, Vector3 Target);
 
 internal sealed record Door(NamedPoint Point, int Id, int Target);
 
-/// <summary>One prop put down by hand. An optional one gives way to water, roads and what stands there already.</summary>
+/// <summary>
+/// One prop put down by hand. An optional one gives way to water, roads and what stands there already.
+/// </summary>
 internal sealed record PropOrder(PropKind Kind, Vector2 Place, float? Yaw, float Scale, float? Height, bool IsOptional = false);
 
 /// <param name="Density">Things per 100 square metres.</param>

@@ -32,7 +32,8 @@ internal sealed class Statement
 
     public ContentException Error(string reason) => new(new ContentProblem(File, Line, reason));
 
-    public string Word(string what) => _words.TryDequeue(out string? word) ? word : throw Error($"'{Keyword}' needs {what}");
+    public string Word(string what) =>
+        _words.TryDequeue(out string? word) ? word : throw Error($"'{Keyword}' needs {what}");
 
     public T Word<T>() where T : struct, Enum => Choice<T>(Word($"one of {Choices<T>()}"));
 
@@ -55,7 +56,8 @@ internal sealed class Statement
 
     public string Required(string name) => Option(name) ?? throw Error($"'{Keyword}' needs {name}=");
 
-    public T Option<T>(string name, T fallback) where T : struct, Enum => Option(name) is { } text ? Choice<T>(text) : fallback;
+    public T Option<T>(string name, T fallback) where T : struct, Enum =>
+        Option(name) is { } text ? Choice<T>(text) : fallback;
 
     public T? Option<T>(string name) where T : struct, Enum => Option(name) is { } text ? Choice<T>(text) : null;
 
@@ -67,7 +69,8 @@ internal sealed class Statement
         return value > 0 ? value : throw Error($"{name} must be above 0");
     }
 
-    public int ToWhole(string text) => int.TryParse(text, out int number) ? number : throw Error($"'{text}' is not a whole number");
+    public int ToWhole(string text) =>
+        int.TryParse(text, out int number) ? number : throw Error($"'{text}' is not a whole number");
 
     public Vector2 ToPlace(string text) => new(ToNumbers(text, 2));
 
@@ -81,10 +84,12 @@ internal sealed class Statement
     /// <summary>Fails on whatever nobody asked for, so that a misspelt option is never ignored.</summary>
     public void Finish()
     {
-        if (_words.Concat(_options.Keys).FirstOrDefault() is { } extra) throw Error($"'{Keyword}' does not take '{extra}'");
+        if (_words.Concat(_options.Keys).FirstOrDefault() is { } extra)
+            throw Error($"'{Keyword}' does not take '{extra}'");
     }
 
-    private static string Choices<T>() where T : struct, Enum => string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant();
+    private static string Choices<T>() where T : struct, Enum =>
+        string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant();
 
     private T Choice<T>(string text) where T : struct, Enum =>
         Enum.TryParse(text.Replace("_", ""), ignoreCase: true, out T value) && Enum.IsDefined(value)

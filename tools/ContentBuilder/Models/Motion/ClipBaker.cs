@@ -38,15 +38,20 @@ internal sealed class ClipBaker(HumanRig rig, bool leftHanded)
         return new(name, length, loop, poses);
     }
 
-    /// <summary>Blurs a bone's motion a little, and spreads what keeps a loop from closing over all its frames.</summary>
+    /// <summary>
+    /// Blurs a bone's motion a little, and spreads what keeps a loop from closing over all its frames.
+    /// </summary>
     private static void Calm(List<Pose> poses, int bone, bool loop)
     {
         int last = poses.Count - 1;
-        var gap = loop ? poses[0].Rotations[bone] * Quaternion.Inverse(poses[last].Rotations[bone]) : Quaternion.Identity;
+        var gap = loop
+            ? poses[0].Rotations[bone] * Quaternion.Inverse(poses[last].Rotations[bone])
+            : Quaternion.Identity;
         Quaternion[] turns = [.. poses.Select(
             (pose, i) => Quaternion.Slerp(Quaternion.Identity, gap, (float)i / last) * pose.Rotations[bone])];
         for (int i = 1; i <= last; i++)
-            turns[i] = Quaternion.Slerp(turns[i - 1], turns[i], MostWhip / MathF.Max(MostWhip, Turn.Angle(turns[i - 1], turns[i])));
+            turns[i] = Quaternion.Slerp(
+                turns[i - 1], turns[i], MostWhip / MathF.Max(MostWhip, Turn.Angle(turns[i - 1], turns[i])));
 
         Quaternion At(int frame) => turns[loop ? (frame + last) % last : Math.Clamp(frame, 0, last)];
 

@@ -3,7 +3,8 @@ using Kel.ContentBuilder.Modelling;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.
+/// Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and
+/// the body in the way.
 /// </summary>
 internal sealed class Cloth
 {
@@ -21,7 +22,9 @@ internal sealed class Cloth
     private bool _started;
     private float _floor, _flare;
 
-    /// <summary>1 when the body lies on the ground: cloth then forgets its cut and sinks onto the legs and the floor.</summary>
+    /// <summary>
+    /// 1 when the body lies on the ground: cloth then forgets its cut and sinks onto the legs and the floor.
+    /// </summary>
     private float _limp;
 
     private Quaternion _lastPelvis;
@@ -82,14 +85,16 @@ internal sealed class Cloth
             var ripple = new Vector3(.3f * MathF.Cos(gust - link), .4f * MathF.Sin(gust - link * 1.2f), 0) * wind.Length();
             var force = (wind + ripple) * (.7f + .3f * link) - Vector3.UnitY * float.Lerp(fabric.Gravity, DeadWeight, _limp);
 
-            // Cloth is slowed towards the speed of the body, not of the still air: a pirouette flares a skirt and does not wring it.
+            // Cloth is slowed towards the speed of the body, not of the still air: a pirouette flares a
+            // skirt and does not wring it.
             rigid += chain.Links[link].Turned(_body.Rotations[chain.Carrier]);
             var carried = _started ? (rigid - chain.RigidPoints[link]) / seconds * fabric.Cling : default;
             chain.RigidPoints[link] = rigid;
             var point = before + (Vector3.Lerp(carried, chain.Speeds[link], fabric.Inertia) + force * seconds) * seconds;
 
             // Hair and ribbons go on the way that they were bent; a skirt falls again below the knee that lifts it.
-            point = Vector3.Lerp(point, points[link] + (fabric == Skirt ? Drape(chain, link) : rest), fabric.Stiffness * (1 - _limp));
+            point = Vector3.Lerp(
+                point, points[link] + (fabric == Skirt ? Drape(chain, link) : rest), fabric.Stiffness * (1 - _limp));
 
             // Keeping clear and keeping the length undo each other a little, so they take turns.
             for (int pass = 0; pass < 2; pass++)
@@ -106,7 +111,9 @@ internal sealed class Cloth
         }
     }
 
-    /// <summary>Where a link of the skirt wants to point: a little wider than it is cut, since its weight narrows it again.</summary>
+    /// <summary>
+    /// Where a link of the skirt wants to point: a little wider than it is cut, since its weight narrows it again.
+    /// </summary>
     private Vector3 Drape(Chain fold, int link) =>
         (fold.Links[link] + fold.Outwards * (.022f + _flare)).Turned(_body.Rotations[fold.Carrier]);
 
@@ -119,13 +126,15 @@ internal sealed class Cloth
         {
             // Ribbons lie on the back folds of the skirt.
             foreach (var fold in _folds.AsSpan(2, 2))
-                point = PushAway(PushAway(point, fold.Points[1], fold.Points[2], .11f), fold.Points[2], fold.Points[3], .15f);
+                point = PushAway(
+                    PushAway(point, fold.Points[1], fold.Points[2], .11f), fold.Points[2], fold.Points[3], .15f);
             return point;
         }
 
         // The front and back folds give way along the stride and so stay in its path, unless the legs are astride.
         var pelvis = _body.Rotations[_rig.Pelvis];
-        float straddle = Vector3.Dot(joints[_rig.Sides[0].Foot] - joints[_rig.Sides[1].Foot], Vector3.UnitX.Turned(pelvis));
+        float straddle = Vector3.Dot(
+            joints[_rig.Sides[0].Foot] - joints[_rig.Sides[1].Foot], Vector3.UnitX.Turned(pelvis));
         var outwards = Vector3.Normalize(chain.Outwards * new Vector3(.3f + Curves.Smooth(.35f, .6f, straddle), 0, 1)).Turned(pelvis);
         var middle = (start + point) / 2;
         return ClearOfLegs(point + (ClearOfLegs(middle, outwards) - middle), outwards);
@@ -166,13 +175,16 @@ internal sealed class Cloth
     private static Vector3 FromSegment(Vector3 point, Vector3 from, Vector3 to) =>
         point - Vector3.Lerp(from, to, Math.Clamp(Vector3.Dot(point - from, to - from) / Vector3.DistanceSquared(from, to), 0, 1));
 
-    /// <summary>A link of the length of <paramref name="rest"/>, within an angle of it: one that bent further would flip over.</summary>
+    /// <summary>
+    /// A link of the length of <paramref name="rest"/>, within an angle of it: one that bent further would flip over.
+    /// </summary>
     private static Vector3 Limit(Vector3 link, Vector3 rest, float mostBend)
     {
         Vector3 direction = Vector3.Normalize(link);
         Vector3 straight = Vector3.Normalize(rest);
         float bend = MathF.Acos(Math.Clamp(Vector3.Dot(direction, straight), -1, 1));
-        if (bend > mostBend) direction = Vector3.Normalize(straight * MathF.Sin(bend - mostBend) + direction * MathF.Sin(mostBend));
+        if (bend > mostBend)
+            direction = Vector3.Normalize(straight * MathF.Sin(bend - mostBend) + direction * MathF.Sin(mostBend));
         return direction * rest.Length();
     }
 

@@ -43,7 +43,9 @@ internal readonly record struct Mood(float Cycle, float Beat)
     public float Unborn { get; init; }
 }
 
-/// <summary>The clips of all sculpted bodies, written as moods in time; <see cref="CreaturePoser"/> fits them to the bones.</summary>
+/// <summary>
+/// The clips of all sculpted bodies, written as moods in time; <see cref="CreaturePoser"/> fits them to the bones.
+/// </summary>
 internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyList<Leg> legs)
 {
     private readonly CreaturePoser _poser = new(recipe, skeleton, legs);
@@ -157,5 +159,6 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
     private Clip Once(string name, float length, Func<Mood, float, Mood> moodAt) =>
         Clip.Sample(name, length, loop: false, share => _poser.Pose(moodAt(Calm(share, length), share * length)));
 
-    private Mood Calm(float share, float length) => new(share * Tau, share * Tau * Max(1, Round(length * _beatsPerSecond)));
+    private Mood Calm(float share, float length) =>
+        new(share * Tau, share * Tau * Max(1, Round(length * _beatsPerSecond)));
 }

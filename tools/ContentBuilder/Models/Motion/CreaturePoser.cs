@@ -3,7 +3,9 @@ using static System.MathF;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Poses a sculpted body. What a bone does follows from its name: a "Tail" waves, a "WingL" beats, a "Jaw" bites.</summary>
+/// <summary>
+/// Poses a sculpted body. What a bone does follows from its name: a "Tail" waves, a "WingL" beats, a "Jaw" bites.
+/// </summary>
 internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyList<Leg> legs)
 {
     private readonly int _body = skeleton["Body"];
@@ -28,12 +30,15 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
             var (role, side, link) = Describe(skeleton.Bones[bone].Name);
             var angles = AnglesOf(role, side, link, mood) * awake + LimpAnglesOf(role) * mood.Fallen;
             pose.Rotations[bone] = Turn.Degrees(angles * new Vector3(1, side, side));
-            if (role == "Throat") pose.Scales[bone] = new(1 + awake * (.06f * Sin(mood.Cycle * 2) + .22f * mood.Rear) - .4f * mood.Fallen);
+            if (role == "Throat")
+                pose.Scales[bone] = new(1 + awake * (.06f * Sin(mood.Cycle * 2) + .22f * mood.Rear) - .4f * mood.Fallen);
             if (role is "Neck" or "Head" or "Tail" && link <= 1) pose.Scales[bone] = new(1 - .45f * mood.Withdrawn);
-            if (role == "Flame") pose.Scales[bone] = new Vector3(1, 1 + .16f * Sin(mood.Cycle * 5), 1) * Max(awake, .01f);
+            if (role == "Flame")
+                pose.Scales[bone] = new Vector3(1, 1 + .16f * Sin(mood.Cycle * 5), 1) * Max(awake, .01f);
             if (role == "Eyes") pose.Scales[bone] = new(1, 1 - .9f * Min(Max(mood.Fallen, 0), 1), 1);
             if (role is "Orbit" or "Stalk" && link <= 1) pose.Scales[bone] = new(Max(awake, .01f));
-            if (role == "Orbit") pose.Rotations[bone] = Turn.Degrees(0, float.RadiansToDegrees(mood.Cycle) * (link == 2 ? -1 : 1));
+            if (role == "Orbit")
+                pose.Rotations[bone] = Turn.Degrees(0, float.RadiansToDegrees(mood.Cycle) * (link == 2 ? -1 : 1));
         }
 
         MoveBody(pose, mood);
@@ -119,7 +124,8 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
             Gait.Fly => (.06f * Sin(cycle) + .015f * Sin(mood.Beat), 22 * run, 4 * Cos(cycle)),
             _ => (0f, 0f, 0f),
         };
-        if (legs.Count > 0) rise += height * (.012f * (Sin(cycle) - 1) - .05f * mood.Alert - .08f * mood.Strike - .08f * mood.Dizzy);
+        if (legs.Count > 0)
+            rise += height * (.012f * (Sin(cycle) - 1) - .05f * mood.Alert - .08f * mood.Strike - .08f * mood.Dizzy);
 
         pitch += _agility * (9 * mood.Strike - 14 * mood.Rear - 8 * mood.Flinch + 5 * mood.Dizzy * Cos(cycle));
         pitch += 26 * _agility * mood.Bow;
@@ -140,7 +146,9 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
     private float HopHeight(Mood mood) =>
         _gait == Gait.Hop ? mood.Running * _stride * (Max(0, Sin(mood.Cycle)) + .2f * Min(0, Sin(mood.Cycle))) : 0;
 
-    /// <summary>The share of a round for which a foot bears weight: the faster a gait, the longer the body flies.</summary>
+    /// <summary>
+    /// The share of a round for which a foot bears weight: the faster a gait, the longer the body flies.
+    /// </summary>
     private float Planted => _gait switch
     {
         Gait.Gallop => .26f,
@@ -164,7 +172,8 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         var local = Vector3.Transform(target, toCarrier) + skeleton.Joint(skeleton.Parent(leg.Hip));
         float pawing = legs.Count > 2 && hip.Z > 0 ? Min(1, mood.Rear) : 0;
         float carried = Math.Clamp(Max(Max(pawing, .7f * mood.Strike), mood.Fallen * Min(1, _keel / 80)), 0, 1);
-        local = Vector3.Lerp(local, foot + new Vector3(0, .3f * pawing + .12f * mood.Fallen, .25f * pawing) * (hip.Y - foot.Y), carried);
+        local = Vector3.Lerp(
+            local, foot + new Vector3(0, .3f * pawing + .12f * mood.Fallen, .25f * pawing) * (hip.Y - foot.Y), carried);
 
         var anchor = skeleton.Joint(skeleton.Parent(leg.Hip));
         target = Vector3.Transform(local - anchor, carrier);

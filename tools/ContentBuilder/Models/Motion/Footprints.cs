@@ -9,7 +9,8 @@ internal static class Footprints
     private const float Treads = .015f;
 
     /// <summary>
-    /// Metres over the ground in one run of the clip, for a body of scale 1: feet that bear weight then stay in their place.
+    /// Metres over the ground in one run of the clip, for a body of scale 1: feet that bear weight then
+    /// stay in their place.
     /// </summary>
     public static float StrideOf(Clip gait, Skeleton skeleton, IReadOnlyCollection<int> feet)
     {
@@ -26,7 +27,8 @@ internal static class Footprints
         float ground = way.Min(place => place.Y) + Treads;
         for (int frame = 1; frame < way.Length; frame++)
         {
-            if (way[frame - 1].Y <= ground && way[frame].Y <= ground) yield return (way[frame - 1].Z - way[frame].Z) * (way.Length - 1);
+            if (way[frame - 1].Y <= ground && way[frame].Y <= ground)
+                yield return (way[frame - 1].Z - way[frame].Z) * (way.Length - 1);
         }
     }
 }

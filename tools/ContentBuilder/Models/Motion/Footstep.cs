@@ -4,8 +4,8 @@ using static System.MathF;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// Where a foot is in its round. While it bears weight it goes back evenly, as the ground does below a running body; then it
-/// swings forward, and is on its way back again when it lands.
+/// Where a foot is in its round. While it bears weight it goes back evenly, as the ground does below a running body;
+/// then it swings forward, and is on its way back again when it lands.
 /// </summary>
 /// <param name="Ahead">From -1, where it leaves the ground, to 1, where it lands.</param>
 /// <param name="Lift">The foot's height, up to about 1.</param>
@@ -14,7 +14,9 @@ internal readonly record struct Footstep(float Ahead, float Lift, float Push)
 {
     private const float MiddleOfStance = .75f;
 
-    /// <summary>How fast it already goes back when it lands and still does when it leaves, in reaches a swing.</summary>
+    /// <summary>
+    /// How fast it already goes back when it lands and still does when it leaves, in reaches a swing.
+    /// </summary>
     private const float Retraction = 1.5f;
 
     /// <param name="angle">A whole turn is two steps. It bears weight round three quarters of it.</param>

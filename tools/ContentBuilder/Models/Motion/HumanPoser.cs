@@ -2,12 +2,16 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Turns stances into bones, one after the other in time: limbs remember how they were rolled, so that they never flip.</summary>
+/// <summary>
+/// Turns stances into bones, one after the other in time: limbs remember how they were rolled, so that they never flip.
+/// </summary>
 internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
 {
     private const float HaftSpacing = .17f;
 
-    /// <summary>Nothing hangs nearer to the chest's joint; a pose on the way there has the weapon still half in the hand.</summary>
+    /// <summary>
+    /// Nothing hangs nearer to the chest's joint; a pose on the way there has the weapon still half in the hand.
+    /// </summary>
     private const float LeastSling = .18f;
 
     private readonly Skeleton _skeleton = rig.Skeleton;
@@ -25,7 +29,8 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         Joints[0] = _skeleton.Joint(0);
         Put(rig.Pelvis, Turn.Degrees(stance.Get(Channel.Pelvis)));
         Joints[rig.Pelvis] += stance.Get(Channel.Hip);
-        foreach (int bone in (ReadOnlySpan<int>)[rig.Spine, rig.Ribs, rig.Chest]) Bend(bone, stance.Get(Channel.Back) / 3);
+        foreach (int bone in (ReadOnlySpan<int>)[rig.Spine, rig.Ribs, rig.Chest])
+            Bend(bone, stance.Get(Channel.Back) / 3);
         Bend(rig.Neck, stance.Get(Channel.Head) * .35f);
         Bend(rig.Head, stance.Get(Channel.Head) * .65f);
         Bend(rig.Eyelids, default);
@@ -42,17 +47,20 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         var pose = new Pose(_skeleton.Count);
         for (int bone = 1; bone < _skeleton.Count; bone++)
             pose.Rotations[bone] = Quaternion.Normalize(Quaternion.Inverse(Rotations[_skeleton.Parent(bone)]) * Rotations[bone]);
-        foreach (int bone in (ReadOnlySpan<int>)[rig.Pelvis, rig.Weapon]) pose.Offsets[bone] = Joints[bone] - _skeleton.Joint(bone);
+        foreach (int bone in (ReadOnlySpan<int>)[rig.Pelvis, rig.Weapon])
+            pose.Offsets[bone] = Joints[bone] - _skeleton.Joint(bone);
         pose.Scales[rig.Weapon] = Vector3.One + _flex;
         return pose;
     }
 
     /// <summary>Where a bone's joint is when its parent is posed.</summary>
-    public Vector3 Carried(int bone) => Joints[_skeleton.Parent(bone)] + _skeleton.Reach(bone).Turned(Rotations[_skeleton.Parent(bone)]);
+    public Vector3 Carried(int bone) =>
+        Joints[_skeleton.Parent(bone)] + _skeleton.Reach(bone).Turned(Rotations[_skeleton.Parent(bone)]);
 
     private void Put(int bone, Quaternion rotation) => (Rotations[bone], Joints[bone]) = (rotation, Carried(bone));
 
-    private void Bend(int bone, Vector3 degrees) => Put(bone, Rotations[_skeleton.Parent(bone)] * Turn.Degrees(degrees));
+    private void Bend(int bone, Vector3 degrees) =>
+        Put(bone, Rotations[_skeleton.Parent(bone)] * Turn.Degrees(degrees));
 
     /// <summary>Takes the weapon from the hand to the back, where it lies flat with its edge to the side.</summary>
     /// <param name="share">How far it has come.</param>
@@ -74,20 +82,24 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         Bend(side.Clavicle, new Vector3(0, -fromChest.Z * 12, MathF.Max(0, fromChest.Y + .2f) * 14) * side.X);
 
         var target = reach * HumanRig.ArmLength;
-        if (!armed) target = Vector3.Lerp(target, (Joints[rig.Weapon] + weapon * HaftSpacing - Carried(side.Arm)) * .88f, elbows.Z);
+        if (!armed)
+            target = Vector3.Lerp(
+                target, (Joints[rig.Weapon] + weapon * HaftSpacing - Carried(side.Arm)) * .88f, elbows.Z);
 
         float raised = side.X > 0 ? elbows.X : elbows.Y;
         var pole = new Vector3((.6f + raised) * side.X, raised - .6f, -.55f).Turned(chest);
         var (upper, lower) = Limbs.Reach(target, HumanRig.UpperArm, HumanRig.ArmLength - HumanRig.UpperArm, pole);
 
-        // The underside of an arm always faces the ground, so that its sleeve hangs; the bias settles an arm that points straight down.
+        // The underside of an arm always faces the ground, so that its sleeve hangs; the bias settles an
+        // arm that points straight down.
         var down = Vector3.Normalize(new Vector3(-.12f * side.X, 0, -.3f).Turned(chest) - Vector3.UnitY);
         Put(side.Arm, Limbs.Aim(side.Along, side.Under, upper, Roll(side.Arm, upper, down)));
         Put(side.Forearm, Limbs.Aim(side.Along, side.Under, lower, Roll(side.Forearm, lower, down)));
 
         var sling = stance.Get(Channel.Sling) * new Vector3(-1, 1, 1);
         float slung = MathF.Min(1, sling.Length() / LeastSling);
-        var thumb = Vector3.Lerp(new Vector3(-.5f * side.X, .7f, .6f).Turned(chest), weapon, armed ? 1 - slung : elbows.Z);
+        var thumb = Vector3.Lerp(
+            new Vector3(-.5f * side.X, .7f, .6f).Turned(chest), weapon, armed ? 1 - slung : elbows.Z);
         Put(side.Hand, Limbs.Aim(side.Along, Vector3.UnitZ, lower, Roll(side.Hand, lower, thumb)));
         if (!armed) return;
 
@@ -126,7 +138,9 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         }
     }
 
-    /// <summary>The side of a bone turns towards its goal by a few degrees a step, and hardly at all while the goal is unclear.</summary>
+    /// <summary>
+    /// The side of a bone turns towards its goal by a few degrees a step, and hardly at all while the goal is unclear.
+    /// </summary>
     private Vector3 Roll(int bone, Vector3 direction, Vector3 goal)
     {
         goal = Turn.Across(goal, direction);

@@ -6,7 +6,8 @@ namespace Kel.ContentBuilder.Models;
 internal static class Limbs
 {
     /// <summary>
-    /// The directions of two bones whose end is to lie at <paramref name="target"/>, bending towards <paramref name="pole"/>.
+    /// The directions of two bones whose end is to lie at <paramref name="target"/>, bending towards
+    /// <paramref name="pole"/>.
     /// </summary>
     public static (Vector3 Upper, Vector3 Lower) Reach(Vector3 target, float upper, float lower, Vector3 pole)
     {

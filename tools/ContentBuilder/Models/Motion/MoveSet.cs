@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Reads the poses and clips of a 'moves' recipe and bakes them into a library. Later lines override inherited ones.</summary>
+/// <summary>
+/// Reads the poses and clips of a 'moves' recipe and bakes them into a library. Later lines override inherited ones.
+/// </summary>
 internal sealed class MoveSet
 {
     private const string BasePose = "neutral";
@@ -52,15 +54,18 @@ internal sealed class MoveSet
     public Model Make()
     {
         Dictionary<string, StatePlan> states = [];
-        foreach (var (name, script) in _scripts.Where(pair => pair.Value.Next is not null)) states[name] = new(name, false, script.Next);
+        foreach (var (name, script) in _scripts.Where(pair => pair.Value.Next is not null))
+            states[name] = new(name, false, script.Next);
         foreach (var (name, line) in _aliases)
         {
-            var script = _scripts.GetValueOrDefault(line.Word(0)) ?? throw line.Error($"there is no clip '{line.Word(0)}'");
+            var script = _scripts.GetValueOrDefault(line.Word(0))
+                ?? throw line.Error($"there is no clip '{line.Word(0)}'");
             states[name] = new(line.Word(0), script.Loops, line.Option("next"));
         }
 
         var present = _scripts.Keys.Concat(states.Keys);
-        if (ActionStates.Lack(_recipe.Name, RecipeKind.Moves, present) is { } reason) throw _recipe.Header.Error(reason);
+        if (ActionStates.Lack(_recipe.Name, RecipeKind.Moves, present) is { } reason)
+            throw _recipe.Header.Error(reason);
 
         var (rig, baker) = Body();
         List<Clip> clips = [];
@@ -69,7 +74,8 @@ internal sealed class MoveSet
             var clip = baker.Bake(name, script.Length, script.Loops, script.Wind, Motion(script));
             foreach (var (frame, pose) in clip.Frames.Index())
             {
-                if (script.EyesAreShut(clip.Length * frame / (clip.Frames.Count - 1))) pose.Offsets[rig.Eyelids] = HumanRig.Blink;
+                if (script.EyesAreShut(clip.Length * frame / (clip.Frames.Count - 1)))
+                    pose.Offsets[rig.Eyelids] = HumanRig.Blink;
             }
             clips.Add(script.Cycle == Cycle.Run
                 ? clip with { Stride = Footprints.StrideOf(clip, rig.Skeleton, [.. rig.Sides.Select(side => side.Toe)]) }
@@ -86,7 +92,9 @@ internal sealed class MoveSet
         return Body().Baker.Bake(state, script.Length, script.Loops, script.Wind, Motion(script));
     }
 
-    /// <summary>A pose that a line describes like a key: what it is called, the poses that it is made of, and its own channels.</summary>
+    /// <summary>
+    /// A pose that a line describes like a key: what it is called, the poses that it is made of, and its own channels.
+    /// </summary>
     public Pose Hold(RecipeLine line)
     {
         var stance = StanceOf(line);
@@ -106,7 +114,8 @@ internal sealed class MoveSet
         var keys = script.Keys.ConvertAll(key => (Time: key.Line.ToNumber(key.Line.Word(0)), Stance: StanceOf(key.Line), key.Ease));
         for (int i = 1; i < keys.Count; i++)
         {
-            if (keys[i].Time <= keys[i - 1].Time) throw script.Keys[i].Line.Error("keys must follow each other in time");
+            if (keys[i].Time <= keys[i - 1].Time)
+                throw script.Keys[i].Line.Error("keys must follow each other in time");
         }
         if (script.Loops && keys[^1].Time < script.Length) keys.Add(keys[0] with { Time = script.Length });
 

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>What a key pose says, three numbers each. Directions are those of the figure as a whole, before it whirls.</summary>
+/// <summary>
+/// What a key pose says, three numbers each. Directions are those of the figure as a whole, before it whirls.
+/// </summary>
 internal enum Channel
 {
     /// <summary>The pelvis from its rest place: left, up, forwards.</summary>
@@ -29,15 +31,19 @@ internal enum Channel
     Weapon,
 
     /// <summary>
-    /// Where a weapon that is put away hangs, seen from the chest: right, up, forwards. It then points as told from there too.
-    /// At zero the hand holds it.
+    /// Where a weapon that is put away hangs, seen from the chest: right, up, forwards. It then points as told from
+    /// there too. At zero the hand holds it.
     /// </summary>
     Sling,
 
-    /// <summary>By what share the weapon grows in breadth, length and depth: a drawn bow is shorter and far deeper.</summary>
+    /// <summary>
+    /// By what share the weapon grows in breadth, length and depth: a drawn bow is shorter and far deeper.
+    /// </summary>
     Flex,
 
-    /// <summary>How far the left and the right elbow are raised, and how firmly the free hand holds the haft too.</summary>
+    /// <summary>
+    /// How far the left and the right elbow are raised, and how firmly the free hand holds the haft too.
+    /// </summary>
     Elbows,
 
     /// <summary>The whole figure: degrees of somersault and of pirouette, and its height above the ground.</summary>

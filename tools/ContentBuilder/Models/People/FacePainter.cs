@@ -3,14 +3,17 @@ using Kel.ContentBuilder.Modelling;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// Large eyes under a dark lid, fine brows, a small mouth: readable at 26 pixels and pretty at 400. The face is 512 wide.
+/// Large eyes under a dark lid, fine brows, a small mouth: readable at 26 pixels and pretty at 400. The
+/// face is 512 wide.
 /// </summary>
 internal sealed class FacePainter(Painter painter, Look look)
 {
     private readonly uint _shade = Rgb.Mix(look.Skin, 0xd8705c, .4f);
     private readonly uint _ink = Rgb.Mix(look.Hair, 0x28121a, .85f);
 
-    /// <summary>The eyes are painted a second time, shut, this share of the face higher up, where the hair hides them.</summary>
+    /// <summary>
+    /// The eyes are painted a second time, shut, this share of the face higher up, where the hair hides them.
+    /// </summary>
     public const float ShutEyesAbove = 240 / 512f;
 
     public void Paint(float width)
@@ -57,7 +60,8 @@ internal sealed class FacePainter(Painter painter, Look look)
         int arch = look.Eyes is Eyes.Smiling or Eyes.Old ? -20 : 30;
         painter.Draw($"M -38 10 Q 0 {arch - 6} 44 6 Q 0 {arch + 7} -38 10 Z", painter.Fill(_ink));
         painter.Draw($"M -38 10 Q 0 {arch} 44 6", painter.Stroke(_ink, 4));
-        if (look.Eyes == Eyes.Old) painter.Draw("M -22 24 Q 6 32 34 20 M 50 4 L 64 -2 M 50 14 L 64 18", painter.Stroke(_shade, 3));
+        if (look.Eyes == Eyes.Old)
+            painter.Draw("M -22 24 Q 6 32 34 20 M 50 4 L 64 -2 M 50 14 L 64 18", painter.Stroke(_shade, 3));
     }
 
     /// <summary>In the eye's own space, +x is towards the temple.</summary>
@@ -76,7 +80,8 @@ internal sealed class FacePainter(Painter painter, Look look)
         float iris = look.Female ? 32 : 24;
         uint dark = Rgb.Mix(look.Iris, 0x140a1c, .75f);
         uint light = Rgb.Mix(look.Iris, Rgb.White, .5f);
-        canvas.DrawOval(-2, -2, iris * .82f, iris, painter.Gradient(new(0, -iris), new(0, iris), dark, dark, look.Iris, light));
+        canvas.DrawOval(
+            -2, -2, iris * .82f, iris, painter.Gradient(new(0, -iris), new(0, iris), dark, dark, look.Iris, light));
         canvas.DrawOval(-2, -2, iris * .82f, iris, painter.Stroke(dark, 3));
         canvas.DrawOval(-2, -4, 10, 14, painter.Fill(0x1a1020));
         canvas.DrawOval(-2, iris * .55f, 13, 6, painter.Fill(light, .8f, blur: 2));
@@ -109,7 +114,8 @@ internal sealed class FacePainter(Painter painter, Look look)
     {
         painter.Canvas.Save();
         painter.Canvas.Translate(0, look.Female ? 404 : 410);
-        if (look.Female) painter.Draw("M -21 -3 Q -8 -7 0 -3 Q 8 -7 21 -3 Q 0 17 -21 -3 Z", painter.Fill(0xee7880, .9f, blur: 1));
+        if (look.Female)
+            painter.Draw("M -21 -3 Q -8 -7 0 -3 Q 8 -7 21 -3 Q 0 17 -21 -3 Z", painter.Fill(0xee7880, .9f, blur: 1));
         else painter.Canvas.DrawOval(0, 8, 13, 3.5f, painter.Fill(_shade, .7f, blur: 2));
 
         float smile = (look.Eyes == Eyes.Keen ? 5 : 9) - (look.Female ? 0 : 4);

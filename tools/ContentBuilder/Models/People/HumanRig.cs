@@ -14,7 +14,9 @@ internal sealed record BodySide(
     public Vector3 Under => Vector3.Normalize(Turn.Across(-Vector3.UnitY, Along));
 }
 
-/// <summary>The skeleton of all people, five heads tall. It differs by sex only, so that any dress can share its clips.</summary>
+/// <summary>
+/// The skeleton of all people, five heads tall. It differs by sex only, so that any dress can share its clips.
+/// </summary>
 internal sealed class HumanRig
 {
     public const float UpperArm = .235f, ArmLength = .445f, Waist = .995f, Hem = .10f;
@@ -36,7 +38,8 @@ internal sealed class HumanRig
         Neck = Biped("Neck", Chest, new(0, 1.355f, -.01f), isObject: true);
         Head = Biped("Head", Neck, new(0, 1.415f, 0), isObject: true);
         Eyelids = Skeleton.Add("Eyelids", Head, new(0, 1.53f, .1f));
-        Hair = Skeleton.AddChain("Hair", Head, Enumerable.Range(0, 4).Select(i => new Vector3(0, 1.58f - i * .17f, -.16f - .012f * i)));
+        Hair = Skeleton.AddChain(
+            "Hair", Head, Enumerable.Range(0, 4).Select(i => new Vector3(0, 1.58f - i * .17f, -.16f - .012f * i)));
         Sides = [AddSide("L", 1), AddSide("R", -1)];
         Skirt = [.. FoldNames.Select((name, fold) => Skeleton.AddChain(
             "Skirt" + name, Pelvis, ((float[])[.06f, .36f, .68f]).Select(down => SkirtPoint((fold + .5f) / SkirtFolds, down))))];
@@ -85,7 +88,8 @@ internal sealed class HumanRig
     }
 
     /// <summary>
-    /// All layers of skirt take their bones from the height, whatever their length; otherwise they cut through each other.
+    /// All layers of skirt take their bones from the height, whatever their length; otherwise they cut
+    /// through each other.
     /// </summary>
     public BoneWeights SkirtBones(float around, float height)
     {
@@ -94,10 +98,12 @@ internal sealed class HumanRig
         BoneWeights Of(int[] fold) =>
             down < .12f ? BoneWeights.Mix(Pelvis, fold[0], down / .12f) : BoneWeights.Chain(fold, (down - .2f) / .32f);
 
-        return BoneWeights.Mix(Of(Skirt[(int)place]), Of(Skirt[((int)place + 1) % SkirtFolds]), Curves.Smooth(0, 1, place % 1));
+        return BoneWeights.Mix(
+            Of(Skirt[(int)place]), Of(Skirt[((int)place + 1) % SkirtFolds]), Curves.Smooth(0, 1, place % 1));
     }
 
-    public BoneWeights TrunkBones(float height) => BoneWeights.Chain([Pelvis, Spine, Ribs, Chest], (height - .93f) / .08f);
+    public BoneWeights TrunkBones(float height) =>
+        BoneWeights.Chain([Pelvis, Spine, Ribs, Chest], (height - .93f) / .08f);
 
     private int Biped(string name, int parent, Vector3 joint, bool isObject = false) =>
         Skeleton.Add(NodeNames.Biped(name), parent, joint, isObject);

@@ -8,7 +8,9 @@ internal enum Eyes { Calm, Keen, Gentle, Smiling, Old }
 
 internal enum Beard { None, Moustache, Short, Long }
 
-/// <summary>The settings of a person's recipe. A dress is two robe colours, a sash, a trim and one bright accent.</summary>
+/// <summary>
+/// The settings of a person's recipe. A dress is two robe colours, a sash, a trim and one bright accent.
+/// </summary>
 internal sealed class Look(Recipe recipe)
 {
     public bool Female { get; } = recipe.Choice<Sex>("sex") == Sex.Female;

@@ -19,7 +19,9 @@ internal sealed partial class Person
         new(.148f, 1.11f, .11f), new(.133f, 1.03f, .104f), new(.13f, .96f, .104f),
     ];
 
-    /// <summary>A point of the upper robe; <paramref name="around"/> is 0 in front, <paramref name="down"/> 0 at the neck.</summary>
+    /// <summary>
+    /// A point of the upper robe; <paramref name="around"/> is 0 in front, <paramref name="down"/> 0 at the neck.
+    /// </summary>
     private Vector3 OnTrunk(float around, float down, float above = 0)
     {
         var size = Spline(Female ? WomansTrunk : MansTrunk, down);

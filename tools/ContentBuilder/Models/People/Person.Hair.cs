@@ -32,7 +32,8 @@ internal sealed partial class Person
     {
         float parting = Female ? 0 : .035f;
         float lift = _look.Hairdo == Hairdo.Wild ? .08f : Female ? 0 : .035f;
-        bool swept = _look.Hairdo is Hairdo.Bun or Hairdo.Loose or Hairdo.Topknot || (!Female && _look.Hairdo == Hairdo.Ponytail);
+        bool swept = _look.Hairdo is Hairdo.Bun or Hairdo.Loose or Hairdo.Topknot
+            || (!Female && _look.Hairdo == Hairdo.Ponytail);
         for (int i = -4; i <= 4; i++)
         {
             if (i == 0 && swept) continue;
@@ -106,7 +107,8 @@ internal sealed partial class Person
     private void AddKnot(Vector3 centre, Vector3 radii) =>
         _mesh.On(_rig.Head).Ball(centre, radii, 10, 6, shape: d => d * (1 + .05f * Sin(Atan2(d.X, d.Z) * 3 + d.Y * 5)));
 
-    private void Hang(float top) => _mesh.Bind = (point, _, _) => BoneWeights.Chain([_rig.Head, .. _rig.Hair], (top - point.Y) / .17f);
+    private void Hang(float top) =>
+        _mesh.Bind = (point, _, _) => BoneWeights.Chain([_rig.Head, .. _rig.Hair], (top - point.Y) / .17f);
 
     /// <summary>Long hair down the back, in overlapping locks.</summary>
     private void AddCurtain(float halfWidth, float length)

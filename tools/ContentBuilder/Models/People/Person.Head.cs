@@ -47,7 +47,8 @@ internal sealed partial class Person
                 closed: false,
                 flip: side.X > 0);
             ProjectFace(first, new(0, -FacePainter.ShutEyesAbove));
-            _mesh.Edit(first, vertex => vertex with { Position = vertex.Position - HumanRig.Blink, Openness = FaceOpenness });
+            _mesh.Edit(
+                first, vertex => vertex with { Position = vertex.Position - HumanRig.Blink, Openness = FaceOpenness });
         }
     }
 
@@ -64,7 +65,8 @@ internal sealed partial class Person
     }
 
     /// <summary>
-    /// A point of the skull, or of a shell <paramref name="swell"/> times as big: round from the front, down from the crown.
+    /// A point of the skull, or of a shell <paramref name="swell"/> times as big: round from the front,
+    /// down from the crown.
     /// </summary>
     private Vector3 OnHead(float around, float down, float swell)
     {

@@ -81,7 +81,8 @@ internal sealed partial class Person
             ? BoneWeights.Mix(side.Thigh, _rig.Pelvis, (point.Y - .8f) / .14f)
             : BoneWeights.Mix(side.Shin, side.Thigh, (point.Y - .43f) / .09f);
 
-        // Under a long skirt the legs are thin and of its colour down to low boots, so that a knee that grazes it doesn't show.
+        // Under a long skirt the legs are thin and of its colour down to low boots, so that a knee that
+        // grazes it doesn't show.
         bool hidden = _look.Petticoat > .8f;
         var top = hidden ? ankle + Vector3.UnitY * .07f : knee - Vector3.UnitY * .09f;
         Plain(Rgb.Scale(_look.Inner, .95f)).Tube(

@@ -3,7 +3,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Builds the parametric body in its dress. The recipe's own shapes (hats, armour, tools) are sculpted onto it.</summary>
+/// <summary>
+/// Builds the parametric body in its dress. The recipe's own shapes (hats, armour, tools) are sculpted onto it.
+/// </summary>
 internal sealed partial class Person
 {
     private readonly MeshBuilder _mesh = new();
@@ -37,7 +39,8 @@ internal sealed partial class Person
         new Sculptor(_mesh, _rig.Skeleton, Sheet.Patterns).Carve(recipe);
 
         Occlusion.Bake(_mesh, reach: .16f, rays: 20, ground: 0, strength: .8f);
-        for (int i = 0; i < faceEnd; i++) _mesh.Vertices[i] = _mesh.Vertices[i] with { Openness = FaceShade(_mesh.Vertices[i]) };
+        for (int i = 0; i < faceEnd; i++)
+            _mesh.Vertices[i] = _mesh.Vertices[i] with { Openness = FaceShade(_mesh.Vertices[i]) };
         AddEyelids();
 
         _rig.Skeleton.Scale = recipe.Number("size", Female ? 1 : 1.05f);

@@ -113,7 +113,8 @@ internal sealed class Sheet
     private void PaintPetticoat(float width, float height)
     {
         Wash(height, _look.Inner, _look.Inner, Rgb.Mix(_look.Inner, _look.Accent, .55f));
-        for (int i = 0; i < 16; i++) _painter.Draw($"M {(i + .5f) * width / 16} 0 V {height}", _painter.Stroke(_look.Hem, 4, .2f, blur: 2));
+        for (int i = 0; i < 16; i++)
+            _painter.Draw($"M {(i + .5f) * width / 16} 0 V {height}", _painter.Stroke(_look.Hem, 4, .2f, blur: 2));
         Stripe(width, height - 12, 2, _look.Trim);
         Stripe(width, height, 10, _look.Hem);
     }
@@ -151,23 +152,27 @@ internal sealed class Sheet
         Wash(height, _look.Sash, _look.Sash, Rgb.Mix(_look.Sash, _look.Accent, .6f));
         _painter.Draw($"M 0 -9 V {height} H {width} V -9", _painter.Stroke(_look.Trim, 11));
         _painter.Canvas.Scale(1, .55f);
-        for (int i = 1; i <= 3; i++) _painter.Curl(width / 2, height * (.55f + .35f * i), 15, _painter.Stroke(_look.Trim, 3.5f));
+        for (int i = 1; i <= 3; i++)
+            _painter.Curl(width / 2, height * (.55f + .35f * i), 15, _painter.Stroke(_look.Trim, 3.5f));
     }
 
-    private void Wash(float height, params uint[] colors) => _painter.Canvas.DrawPaint(_painter.Gradient(default, new(0, height), colors));
+    private void Wash(float height, params uint[] colors) =>
+        _painter.Canvas.DrawPaint(_painter.Gradient(default, new(0, height), colors));
 
     private void Stripe(float width, float y, float thickness, uint color) =>
         _painter.Draw($"M -9 {y} H {width + 9}", _painter.Stroke(color, thickness));
 
     private void Border(float width, float y, int count, float radius, uint color, float alpha = .9f)
     {
-        for (int i = 0; i < count; i++) _painter.Curl((i + .5f) * width / count, y, radius, _painter.Stroke(color, 2, alpha));
+        for (int i = 0; i < count; i++)
+            _painter.Curl((i + .5f) * width / count, y, radius, _painter.Stroke(color, 2, alpha));
     }
 
     private void Scatter(float width, float height, int count, float radius, uint color)
     {
         var thread = _painter.Stroke(color, 2.2f, .8f);
         for (int i = 0; i < count; i++)
-            _painter.Curl((i + .5f) * width / count, height * (.45f + .4f * (i % 2) + .1f * Noise.Hash(i)), radius, thread);
+            _painter.Curl(
+                (i + .5f) * width / count, height * (.45f + .4f * (i % 2) + .1f * Noise.Hash(i)), radius, thread);
     }
 }

@@ -40,11 +40,13 @@ public sealed record Recipe(
 
     public string? Text(string key) => Settings.GetValueOrDefault(key)?.Option(key);
 
-    public float Number(string key, float otherwise) => Settings.GetValueOrDefault(key)?.Number(key, otherwise) ?? otherwise;
+    public float Number(string key, float otherwise) =>
+        Settings.GetValueOrDefault(key)?.Number(key, otherwise) ?? otherwise;
 
     public uint Color(string key, uint otherwise) => Settings.GetValueOrDefault(key)?.Color(key) ?? otherwise;
 
-    public T Choice<T>(string key) where T : struct, Enum => Text(key) is { } text ? Settings[key].ToChoice<T>(text) : default;
+    public T Choice<T>(string key) where T : struct, Enum =>
+        Text(key) is { } text ? Settings[key].ToChoice<T>(text) : default;
 
     public bool Flag(string key) => Choice<Answer>(key) == Answer.Yes;
 

@@ -36,10 +36,12 @@ public sealed partial class RecipeBook
             }
 
             string name = line.Word(0);
-            if (line.Words.Count > 1 && line.Word(1) != "like") throw line.Error("a heading reads: KIND NAME [like NAME ...]");
+            if (line.Words.Count > 1 && line.Word(1) != "like")
+                throw line.Error("a heading reads: KIND NAME [like NAME ...]");
 
             block = new(line.ToChoice<RecipeKind>(line.Command), line, []);
-            if (!_blocks.TryAdd(name, block)) throw line.Error($"'{name}' is already claimed by {_blocks[name].Header.Place}");
+            if (!_blocks.TryAdd(name, block))
+                throw line.Error($"'{name}' is already claimed by {_blocks[name].Header.Place}");
         }
     }
 
@@ -68,7 +70,8 @@ public sealed partial class RecipeBook
         List<RecipeLine> filled = [];
         foreach (var source in lines.Where(line => !IsSetting(line)))
         {
-            string ValueOf(string name) => variables.GetValueOrDefault(name)?.Option(name) ?? throw source.Error($"${name} is not set");
+            string ValueOf(string name) =>
+                variables.GetValueOrDefault(name)?.Option(name) ?? throw source.Error($"${name} is not set");
 
             var line = source.Reworded(Variable.Replace(source.Text, match => ValueOf(match.Groups[1].Value)));
             filled.Add(line);

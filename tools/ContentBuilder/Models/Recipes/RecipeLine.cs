@@ -4,7 +4,8 @@ using Kel.ContentBuilder.Modelling;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// One line of a recipe: <c>command word word key=value</c>. It notes which keys were asked for, to expose misspelt ones.
+/// One line of a recipe: <c>command word word key=value</c>. It notes which keys were asked for, to
+/// expose misspelt ones.
 /// </summary>
 public sealed class RecipeLine
 {
@@ -38,7 +39,8 @@ public sealed class RecipeLine
 
     public ContentException Error(string reason) => _file.Error(_number, reason);
 
-    public string Word(int index) => index < Words.Count ? Words[index] : throw Error($"'{Command}' needs {index + 1} or more words");
+    public string Word(int index) =>
+        index < Words.Count ? Words[index] : throw Error($"'{Command}' needs {index + 1} or more words");
 
     public string? Option(string key)
     {
@@ -51,7 +53,8 @@ public sealed class RecipeLine
 
     public float[] Numbers(string key) => ToNumbers(Option(key) ?? throw Error($"'{Command}' needs {key}="));
 
-    public Vector3 Vector(string key, Vector3 otherwise = default) => Option(key) is { } text ? ToVector(text) : otherwise;
+    public Vector3 Vector(string key, Vector3 otherwise = default) =>
+        Option(key) is { } text ? ToVector(text) : otherwise;
 
     public uint? Color(string key) => Option(key) is { } text ? ToColor(text) : null;
 
@@ -94,7 +97,8 @@ public sealed class RecipeLine
 
     public void RejectUnaskedOptions()
     {
-        if (Options.Keys.FirstOrDefault(key => !_asked.Contains(key)) is { } unknown) throw Error($"nothing reads '{unknown}' here");
+        if (Options.Keys.FirstOrDefault(key => !_asked.Contains(key)) is { } unknown)
+            throw Error($"nothing reads '{unknown}' here");
     }
 
     public override string ToString() => Children.Count == 0 ? Text : $"{Text} {{ {string.Join('\n', Children)} }}";

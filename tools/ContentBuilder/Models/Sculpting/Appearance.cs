@@ -4,8 +4,8 @@ using Kel.ContentBuilder.Modelling;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// All that a player sees of a vertex, as a place in a space of many dimensions: where it is, its colour, its light and how it moves.
-/// What lies close together there looks alike.
+/// All that a player sees of a vertex, as a place in a space of many dimensions: where it is, its colour, its light and
+/// how it moves. What lies close together there looks alike.
 /// </summary>
 internal readonly record struct Appearance
 {
@@ -40,7 +40,9 @@ internal readonly record struct Appearance
         float s = (otherSquared * onEdge - mixed * onOther) / area;
         float t = (edgeSquared * onOther - mixed * onEdge) / area;
         bool isInside = area > 1e-16f && s >= 0 && t >= 0 && s + t <= 1;
-        return isInside ? Length(point - edge * s - other * t) : Math.Min(DistanceTo(a, b), Math.Min(DistanceTo(b, c), DistanceTo(c, a)));
+        return isInside
+            ? Length(point - edge * s - other * t)
+            : Math.Min(DistanceTo(a, b), Math.Min(DistanceTo(b, c), DistanceTo(c, a)));
     }
 
     private float DistanceTo(Appearance from, Appearance to)
@@ -54,5 +56,6 @@ internal readonly record struct Appearance
     private static float Length(Vector512<float> vector) => MathF.Sqrt(Vector512.Dot(vector, vector));
 
     // Each bone pulls another way, so that a joint keeps the vertices in which it bends.
-    private static Vector3 PullOf(int bone) => new(MathF.Sin(bone * 1.7f), MathF.Sin(bone * 2.9f), MathF.Cos(bone * 4.3f));
+    private static Vector3 PullOf(int bone) =>
+        new(MathF.Sin(bone * 1.7f), MathF.Sin(bone * 2.9f), MathF.Cos(bone * 4.3f));
 }

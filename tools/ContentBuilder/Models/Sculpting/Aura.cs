@@ -4,7 +4,8 @@ using Kel.ContentBuilder.Modelling;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// The light round a strengthened weapon: a haze along y, and sparks that wind round it. Neither is drawn until the game tints them.
+/// The light round a strengthened weapon: a haze along y, and sparks that wind round it. Neither is
+/// drawn until the game tints them.
 /// </summary>
 internal sealed record Aura(Vector3 Centre, float Length, float Width)
 {
@@ -32,7 +33,8 @@ internal sealed record Aura(Vector3 Centre, float Length, float Width)
 
         foreach ((string name, MeshBuilder mesh) in new[] { (HazeMaterial, haze), (SparkMaterial, sparks) })
         {
-            int material = writer.AddMaterial(name, extras: new() { ["shader"] = "Halo", ["_TintColor"] = new JsonArray(0, 0, 0, 0) });
+            int material = writer.AddMaterial(
+                name, extras: new() { ["shader"] = "Halo", ["_TintColor"] = new JsonArray(0, 0, 0, 0) });
             writer.AddNode(name, writer.AddMesh(name, (mesh, material)), extras: new()
             {
                 ["drawn"] = false,

@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Lumps and limbs that melt into one skin. Colours and bones flow into each other where the shapes do.</summary>
+/// <summary>
+/// Lumps and limbs that melt into one skin. Colours and bones flow into each other where the shapes do.
+/// </summary>
 internal sealed class Clay
 {
     private const int MostCellsAcross = 200;
@@ -44,7 +46,9 @@ internal sealed class Clay
 
     public bool Allows(float grain) => _pieces.Count == 0 || grain * MostCellsAcross > Vector3.Distance(_min, _max);
 
-    /// <summary>Casts a net over the clay: a vertex in every cell that the skin crosses, a quad on every edge that it cuts.</summary>
+    /// <summary>
+    /// Casts a net over the clay: a vertex in every cell that the skin crosses, a quad on every edge that it cuts.
+    /// </summary>
     /// <param name="grain">The size of a cell.</param>
     public void AddTo(MeshBuilder mesh, float grain)
     {
@@ -54,7 +58,8 @@ internal sealed class Clay
         var cells = (_max - origin) / grain + new Vector3(3);
         int columns = (int)cells.X;
         int layer = columns * (int)cells.Y;
-        Vector3 PointAt(int index) => origin + new Vector3(index % columns, index % layer / columns, index / layer) * grain;
+        Vector3 PointAt(int index) =>
+            origin + new Vector3(index % columns, index % layer / columns, index / layer) * grain;
 
         var inside = new bool[layer * (int)cells.Z];
         for (int index = 0; index < inside.Length; index++)
@@ -120,7 +125,8 @@ internal sealed class Clay
 
     private Vertex Settle(Vector3 point, float grain)
     {
-        for (int pass = 0; pass < 3; pass++) point -= Normal(point, grain / 4) * Math.Clamp(Distance(point), -grain, grain);
+        for (int pass = 0; pass < 3; pass++)
+            point -= Normal(point, grain / 4) * Math.Clamp(Distance(point), -grain, grain);
 
         var normal = Normal(point, grain / 2);
         float nearest = _pieces.Min(piece => piece.Distance(point));

@@ -19,7 +19,8 @@ internal abstract class EdgeCollapse
             var position = mesh.Vertices[vertex].Position;
             uint color = mesh.Vertices[vertex].Finish.Color;
             var key = Vector3.Round(position * 5000) + Vector3.One;
-            if (!welded.TryGetValue(key, out var point)) Points.Add(welded[key] = point = new(Points.Count, position, Rgb.Unpack(color)));
+            if (!welded.TryGetValue(key, out var point))
+                Points.Add(welded[key] = point = new(Points.Count, position, Rgb.Unpack(color)));
             return point;
         }
 
@@ -37,7 +38,9 @@ internal abstract class EdgeCollapse
     protected List<Point> Points { get; } = [];
     protected List<Face> Faces { get; } = [];
 
-    /// <summary>The corners of all triangles that are left: a vertex of the mesh, and the point where it is now.</summary>
+    /// <summary>
+    /// The corners of all triangles that are left: a vertex of the mesh, and the point where it is now.
+    /// </summary>
     protected IEnumerable<(int Vertex, Point Point)> Corners =>
         Faces.Where(face => !face.IsGone).SelectMany(face => face.Vertices.Zip(face.Points));
 
@@ -108,7 +111,8 @@ internal abstract class EdgeCollapse
         public Vector3 Position => position;
         public Vector3 Color => color;
         public List<Face> Faces { get; } = [];
-        public IEnumerable<Point> Neighbours => Faces.SelectMany(face => face.Points).Where(point => point != this).Distinct();
+        public IEnumerable<Point> Neighbours =>
+            Faces.SelectMany(face => face.Points).Where(point => point != this).Distinct();
         public int Age { get; set; }
     }
 
@@ -118,7 +122,8 @@ internal abstract class EdgeCollapse
         public Point[] Points => points;
         public bool IsGone { get; set; }
 
-        public int CornerOf(Point point) => points[0] == point ? 0 : points[1] == point ? 1 : points[2] == point ? 2 : -1;
+        public int CornerOf(Point point) =>
+            points[0] == point ? 0 : points[1] == point ? 1 : points[2] == point ? 2 : -1;
 
         public bool Has(Point point) => CornerOf(point) >= 0;
 

@@ -5,7 +5,8 @@ namespace Kel.ContentBuilder.Models;
 internal enum Pattern { Plain, Feather, Plates, Eyespot, Straw, Brocade, Ribs, Wood, Stone, Scales }
 
 /// <summary>
-/// Pale drawings that a sculpted shape's colour is multiplied with. Each is 100 by 100, with the shape's root at the top.
+/// Pale drawings that a sculpted shape's colour is multiplied with. Each is 100 by 100, with the shape's
+/// root at the top.
 /// </summary>
 internal static class Patterns
 {
@@ -39,7 +40,8 @@ internal static class Patterns
         switch (pattern)
         {
             case Pattern.Feather:
-                for (int y = 0; y < 100; y += 7) painter.Draw($"M 0 {y + 12} L 50 {y} L 100 {y + 12}", painter.Stroke(0x8890a8, 1, .35f));
+                for (int y = 0; y < 100; y += 7)
+                    painter.Draw($"M 0 {y + 12} L 50 {y} L 100 {y + 12}", painter.Stroke(0x8890a8, 1, .35f));
                 painter.Draw("M 50 0 V 92", painter.Stroke(0x9890a0, 5, .7f));
                 break;
             case Pattern.Plates:
@@ -49,8 +51,10 @@ internal static class Patterns
                 DrawEyespot(painter);
                 break;
             case Pattern.Straw:
-                for (int x = 0; x < 100; x += 2) painter.Draw($"M {x} -5 V 105", painter.Stroke(0x70502c, 1, .55f * Noise.Hash(x)));
-                foreach (int y in (int[])[30, 62, 94]) painter.Draw($"M -5 {y} H 105", painter.Stroke(0x70502c, 2.5f, .6f));
+                for (int x = 0; x < 100; x += 2)
+                    painter.Draw($"M {x} -5 V 105", painter.Stroke(0x70502c, 1, .55f * Noise.Hash(x)));
+                foreach (int y in (int[])[30, 62, 94])
+                    painter.Draw($"M -5 {y} H 105", painter.Stroke(0x70502c, 2.5f, .6f));
                 break;
             case Pattern.Brocade:
                 painter.Canvas.DrawPaint(painter.Fill(0xb4b4bc));
@@ -63,8 +67,10 @@ internal static class Patterns
                 break;
             case Pattern.Stone:
                 var stain = painter.Fill(0x687878, .13f, blur: 1.5f);
-                for (int i = 0; i < 40; i++) painter.Canvas.DrawCircle(Noise.Hash(i, 1) * 100, Noise.Hash(i, 2) * 100, 4 + i % 9, stain);
-                painter.Draw("M 62 0 L 56 16 L 66 27 L 62 40 M 0 70 L 14 66 L 22 76", painter.Stroke(0x485058, 1.2f, .5f));
+                for (int i = 0; i < 40; i++)
+                    painter.Canvas.DrawCircle(Noise.Hash(i, 1) * 100, Noise.Hash(i, 2) * 100, 4 + i % 9, stain);
+                painter.Draw(
+                    "M 62 0 L 56 16 L 66 27 L 62 40 M 0 70 L 14 66 L 22 76", painter.Stroke(0x485058, 1.2f, .5f));
                 painter.Draw("M 0 102 H 100", painter.Stroke(0x587858, 14, .45f, blur: 5));
                 break;
             case Pattern.Scales:
@@ -107,7 +113,8 @@ internal static class Patterns
 
     private static void DrawEyespot(Painter painter)
     {
-        for (int x = -20; x <= 120; x += 20) painter.Draw($"M 50 -10 Q {x} 40 {x} 105", painter.Stroke(0x60485a, 1.2f, .6f));
+        for (int x = -20; x <= 120; x += 20)
+            painter.Draw($"M 50 -10 Q {x} 40 {x} 105", painter.Stroke(0x60485a, 1.2f, .6f));
         painter.Draw("M -5 30 Q 25 40 50 32 T 105 36", painter.Stroke(0x60485a, 4, .6f));
         foreach (var (radius, color) in ((float, uint)[])[
             (21, 0x38283c),

@@ -13,13 +13,15 @@ internal sealed partial class Sculptor
     {
         var shape = new MeshBuilder { Finish = pen.Finish, Bind = (_, _, v) => BoneWeights.Chain(pen.Bones, v * pen.Bones.Length - .5f) };
         Form(shape, line);
-        if (shape.Triangles == 0 || pen.Space.GetDeterminant() == 0 || shape.Vertices.Exists(vertex => float.IsNaN(vertex.Position.X)))
+        if (shape.Triangles == 0 || pen.Space.GetDeterminant() == 0
+            || shape.Vertices.Exists(vertex => float.IsNaN(vertex.Position.X)))
             throw line.Error($"this {line.Command} has no size, or its side= runs along it");
 
         uint? tip = line.Color("tip");
         float glow = line.Number("tipglow", pen.Finish.Glow);
         float fade = line.Number("fade", .15f);
-        mesh.Region = Patterns.RegionOf(line.Option("paint") is { } name ? line.ToChoice<Pattern>(name) : Pattern.Plain, patternArea);
+        mesh.Region = Patterns.RegionOf(
+            line.Option("paint") is { } name ? line.ToChoice<Pattern>(name) : Pattern.Plain, patternArea);
         Matrix4x4.Invert(pen.Space, out var inverse);
         var forNormals = Matrix4x4.Transpose(inverse);
 
@@ -94,7 +96,8 @@ internal sealed partial class Sculptor
     {
         var path = PointsOf(line, first: 0, least: 2);
         var section = new Vector2(1, line.Number("flat", 1));
-        shape.Tube(path, along => section * RadiusAt(radii, along), sides, RowsOf(line, path), SideOf(line, path), closedEnds);
+        shape.Tube(
+            path, along => section * RadiusAt(radii, along), sides, RowsOf(line, path), SideOf(line, path), closedEnds);
     }
 
     /// <summary>A sheet along a path: feather, petal, ribbon, wing.</summary>
@@ -119,9 +122,11 @@ internal sealed partial class Sculptor
         return radii.Length == 1 ? [.. usual.Select(share => share * radii[0])] : radii;
     }
 
-    private static float RadiusAt(float[] radii, float along) => radii.Length == 1 ? radii[0] : Max(Spline(radii, along), .0005f);
+    private static float RadiusAt(float[] radii, float along) =>
+        radii.Length == 1 ? radii[0] : Max(Spline(radii, along), .0005f);
 
-    private static int RowsOf(RecipeLine line, Vector3[] path) => (int)Math.Clamp(line.Number("rows", path.Length * 2 - 1), 1, 128);
+    private static int RowsOf(RecipeLine line, Vector3[] path) =>
+        (int)Math.Clamp(line.Number("rows", path.Length * 2 - 1), 1, 128);
 
     private static Vector3 SideOf(RecipeLine line, Vector3[] path)
     {

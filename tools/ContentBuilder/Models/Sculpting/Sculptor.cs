@@ -52,7 +52,9 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
             int bone = BoneOf(origin, line, pen);
             pen = pen with { Space = pen.Space with { Translation = pen.Space.Translation + skeleton.Joint(bone) }, Bones = [bone] };
         }
-        return line.Option("on") is { } names ? pen with { Bones = [.. names.Split(',').Select(name => BoneOf(name, line, pen))] } : pen;
+        return line.Option("on") is { } names
+            ? pen with { Bones = [.. names.Split(',').Select(name => BoneOf(name, line, pen))] }
+            : pen;
     }
 
     private void Run(RecipeLine line, Pen pen)
@@ -91,7 +93,8 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
         string name = Sided(line.Word(0), pen);
         int parent = BoneOf(line.Word(1), line, pen);
         Vector3[] joints = [.. PointsOf(line, first: 2, least: 1).Select(pen.Place)];
-        if (skeleton.TryFind(joints.Length == 1 ? name : name + 1, out _)) throw line.Error($"there is already a bone '{name}'");
+        if (skeleton.TryFind(joints.Length == 1 ? name : name + 1, out _))
+            throw line.Error($"there is already a bone '{name}'");
 
         return joints.Length == 1 ? [skeleton.Add(name, parent, joints[0])] : skeleton.AddChain(name, parent, joints);
     }
@@ -154,5 +157,7 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
     }
 }
 
-/// <summary>Three bones whose foot is planted; <paramref name="Phase"/> is its place in the gait, from 0 to 1.</summary>
+/// <summary>
+/// Three bones whose foot is planted; <paramref name="Phase"/> is its place in the gait, from 0 to 1.
+/// </summary>
 internal readonly record struct Leg(int Hip, int Knee, int Foot, float Phase);

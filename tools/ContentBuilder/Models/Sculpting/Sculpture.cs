@@ -3,7 +3,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Makes the models that consist of their recipe's shapes alone: creatures, things, wings and weapons.</summary>
+/// <summary>
+/// Makes the models that consist of their recipe's shapes alone: creatures, things, wings and weapons.
+/// </summary>
 internal static class Sculpture
 {
     private const int StandAction = 1007, RunAction = 1008;
@@ -21,7 +23,8 @@ internal static class Sculpture
 
         var (min, max) = mesh.Bounds();
         bool grounded = recipe.Kind is RecipeKind.Creature or RecipeKind.Thing && min.Y > -.2f;
-        Occlusion.Bake(mesh, Vector3.Distance(min, max) * .1f, rays: 20, grounded ? 0 : null, recipe.Number("shade", .8f));
+        Occlusion.Bake(
+            mesh, Vector3.Distance(min, max) * .1f, rays: 20, grounded ? 0 : null, recipe.Number("shade", .8f));
         byte[] texture = PaintSheet(recipe.Kind == RecipeKind.Creature ? 1024 : 512);
         if (recipe.Kind == RecipeKind.Rigid) return new() { Mesh = mesh, Texture = texture, Aura = Aura.Of(recipe) };
 

@@ -7,7 +7,9 @@ internal sealed class Simplifier : EdgeCollapse
 {
     private const float BorderWeight = .25f, LengthWeight = .001f, ColorWeight = .1f;
 
-    /// <summary>For each point, what measures the summed squared distance of a place to the planes that the point stands for.</summary>
+    /// <summary>
+    /// For each point, what measures the summed squared distance of a place to the planes that the point stands for.
+    /// </summary>
     private readonly Matrix4x4[] _planes;
 
     private Simplifier(MeshBuilder mesh) : base(mesh)
@@ -28,7 +30,8 @@ internal sealed class Simplifier : EdgeCollapse
         Dictionary<(int, Point), int> made = [];
         foreach (var (vertex, point) in simplifier.Corners)
         {
-            if (made.TryAdd((vertex, point), made.Count)) result.Vertices.Add(mesh.Vertices[vertex] with { Position = point.Position });
+            if (made.TryAdd((vertex, point), made.Count))
+                result.Vertices.Add(mesh.Vertices[vertex] with { Position = point.Position });
             result.Indices.Add(made[(vertex, point)]);
         }
         return result;

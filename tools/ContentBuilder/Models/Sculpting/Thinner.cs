@@ -3,12 +3,14 @@ using Kel.ContentBuilder.Modelling;
 namespace Kel.ContentBuilder.Models;
 
 /// <summary>
-/// Finds fewer triangles over the vertices that a mesh has, so that both can share them. At a few metres nobody sees a difference:
-/// it stops where one would show, and nothing tears, closes up or vanishes, however thin it is.
+/// Finds fewer triangles over the vertices that a mesh has, so that both can share them. At a few metres nobody sees a
+/// difference: it stops where one would show, and nothing tears, closes up or vanishes, however thin it is.
 /// </summary>
 internal sealed class Thinner : EdgeCollapse
 {
-    /// <summary>What nobody sees at the usual distance, in metres for a part that is a metre thick. Thinner ones may lose less.</summary>
+    /// <summary>
+    /// What nobody sees at the usual distance, in metres for a part that is a metre thick. Thinner ones may lose less.
+    /// </summary>
     private const float GreatestLoss = .06f;
 
     /// <summary>Between these, thickness matters.</summary>
@@ -66,7 +68,8 @@ internal sealed class Thinner : EdgeCollapse
             float loss = side.Min(face =>
             {
                 int corner = face.CornerOf(from);
-                return _looks[vertex].DistanceTo(heir, _looks[face.Vertices[(corner + 1) % 3]], _looks[face.Vertices[(corner + 2) % 3]]);
+                return _looks[vertex].DistanceTo(
+                    heir, _looks[face.Vertices[(corner + 1) % 3]], _looks[face.Vertices[(corner + 2) % 3]]);
             });
             greatest = Math.Max(greatest, loss);
         }
@@ -76,7 +79,8 @@ internal sealed class Thinner : EdgeCollapse
         return _losses[from.Index] + greatest * _weights[from.Index];
     }
 
-    protected override void Inherit(Point from, Point to) => _losses[to.Index] = Math.Max(_losses[to.Index], LossOf(from, to));
+    protected override void Inherit(Point from, Point to) =>
+        _losses[to.Index] = Math.Max(_losses[to.Index], LossOf(from, to));
 
     private static Vector3 CellOf(Vector3 place) => Vector3.Round(place / CellSize);
 
@@ -91,7 +95,8 @@ internal sealed class Thinner : EdgeCollapse
     }
 
     private bool Harms(Point from, Point to) =>
-        Turns(from, to, cosine: .5f) || Pinches(from, to) || from.Faces.Exists(face => !face.Has(to) && Passes(face, from, to));
+        Turns(from, to, cosine: .5f) || Pinches(from, to)
+            || from.Faces.Exists(face => !face.Has(to) && Passes(face, from, to));
 
     /// <summary>Whether a triangle would pass a point of another part, so that an ear came through the hair.</summary>
     private bool Passes(Face face, Point from, Point to)

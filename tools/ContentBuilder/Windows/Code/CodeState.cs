@@ -14,5 +14,7 @@ internal sealed record CodeState(ImmutableStack<Known?> Stack, ImmutableDictiona
             .ToImmutableDictionary(local => local.Key, local => Known.Either(local.Value, other.Locals[local.Key])));
 
     private static ImmutableStack<Known?> Meet(ImmutableStack<Known?> one, ImmutableStack<Known?> other) =>
-        one.IsEmpty || other.IsEmpty ? [] : Meet(one.Pop(out Known? a), other.Pop(out Known? b)).Push(Known.Either(a, b));
+        one.IsEmpty || other.IsEmpty
+            ? []
+            : Meet(one.Pop(out Known? a), other.Pop(out Known? b)).Push(Known.Either(a, b));
 }

@@ -6,7 +6,9 @@ namespace Kel.ContentBuilder.Windows.Code;
 /// <param name="Target">The object whose method is called; nothing for a static one.</param>
 internal sealed record KnownCall(MethodBase Caller, int Offset, MethodBase Method, Known? Target, IReadOnlyList<Known?> Arguments)
 {
-    /// <summary>The class as it was written: the compiler moves lambdas and routines into hidden classes within it.</summary>
+    /// <summary>
+    /// The class as it was written: the compiler moves lambdas and routines into hidden classes within it.
+    /// </summary>
     public Type User
     {
         get

@@ -4,7 +4,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kel.ContentBuilder.Windows.Code;
 
-/// <summary>Follows texts and widgets through a compiled method, without running it, and tells the calls that it passes them to.</summary>
+/// <summary>
+/// Follows texts and widgets through a compiled method, without running it, and tells the calls that it passes them to.
+/// </summary>
 internal sealed class MethodReader
 {
     private const string ThisOfClosure = "4__this";
@@ -59,7 +61,8 @@ internal sealed class MethodReader
         bool isReached = true;
         foreach (Instruction instruction in instructions)
         {
-            if (_jumps.TryGetValue(instruction.Offset, out CodeState? coming)) _state = isReached ? _state.Meet(coming) : coming;
+            if (_jumps.TryGetValue(instruction.Offset, out CodeState? coming))
+                _state = isReached ? _state.Meet(coming) : coming;
             foreach (int local in changedByLoops[instruction.Offset]) ForgetPlace(local);
 
             if (instruction.Operation.FlowControl == FlowControl.Call && instruction.Operation != OpCodes.Calli)
@@ -83,7 +86,8 @@ internal sealed class MethodReader
 
     private Known? LocalAt(int local) => _state.Locals.GetValueOrDefault(local);
 
-    private void SetLocal(int local, Known? value) => _state = _state with { Locals = _state.Locals.SetItem(local, value) };
+    private void SetLocal(int local, Known? value) =>
+        _state = _state with { Locals = _state.Locals.SetItem(local, value) };
 
     private KnownCall Call(Instruction instruction)
     {
@@ -138,7 +142,8 @@ internal sealed class MethodReader
         else if (operation == OpCodes.Stind_Ref || operation == OpCodes.Stobj) (second as Known.Row)?.Add(top);
 
         if (operation == OpCodes.Dup) Push(top);
-        if (operation.StackBehaviourPush != StackBehaviour.Push0) Push(operation == OpCodes.Dup ? top : Loaded(instruction, top, second));
+        if (operation.StackBehaviourPush != StackBehaviour.Push0)
+            Push(operation == OpCodes.Dup ? top : Loaded(instruction, top, second));
     }
 
     private Known? Loaded(Instruction instruction, Known? top, Known? second)
@@ -158,7 +163,8 @@ internal sealed class MethodReader
 
     private Known? ArgumentAt(int index)
     {
-        if (!_method.IsStatic && index == 0) return _method.DeclaringType!.Name.StartsWith('<') ? null : Known.Place.Own;
+        if (!_method.IsStatic && index == 0)
+            return _method.DeclaringType!.Name.StartsWith('<') ? null : Known.Place.Own;
 
         return !_changedArguments.Contains(index) && _method.GetParameters()[_method.IsStatic ? index : index - 1].Name is { } name
             ? new Known.Given(name)

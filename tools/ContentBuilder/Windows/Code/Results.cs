@@ -28,10 +28,12 @@ internal static class Results
     public static IReadOnlyDictionary<string, Known?> ConstantsOf(Type type) => Constants.GetOrAdd(type, static type =>
         type.TypeInitializer is { } initializer ? MethodReader.StaticFieldsAfter(initializer) : new Dictionary<string, Known?>());
 
-    public static bool IsWholeNumber(Type type) => !type.IsEnum && Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.UInt64;
+    public static bool IsWholeNumber(Type type) =>
+        !type.IsEnum && Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.UInt64;
 
     /// <summary>
-    /// A property such as <c>Label Title => field ??= Find&lt;Label>("Head/Title")</c> stands for the widget at that path.
+    /// A property such as <c>Label Title => field ??= Find&lt;Label>("Head/Title")</c> stands for the
+    /// widget at that path.
     /// </summary>
     private static Known? WidgetOf(MethodBase getter) =>
         MethodReader.CallsIn(getter).Select(Of).LastOrDefault(result => result is Known.Place { Path: not "" });

@@ -19,7 +19,8 @@ internal sealed class SourceLines(Assembly assembly) : IDisposable
         SequencePoint[] statements = [.. symbols.GetMethodDebugInformation(method).GetSequencePoints().Where(point => !point.IsHidden)];
 
         // The last that begins at or before the call. The compiler's own methods have none.
-        SequencePoint statement = statements.LastOrDefault(point => point.Offset <= call.Offset, statements.FirstOrDefault());
+        SequencePoint statement = statements.LastOrDefault(
+            point => point.Offset <= call.Offset, statements.FirstOrDefault());
         if (statement.Document.IsNil) return new ContentProblem(call.User.FullName!, 1, reason);
 
         string file = symbols.GetString(symbols.GetDocument(statement.Document).Name);

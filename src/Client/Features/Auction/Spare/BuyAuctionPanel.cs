@@ -64,7 +64,8 @@ public sealed class BuyAuctionPanel : Window
         }
     }
 
-    public void finishchange() => SetNumber(int.TryParse(goodnumber.Value, out int typed) ? Math.Min(typed, maxnumber) : 1);
+    public void finishchange() =>
+        SetNumber(int.TryParse(goodnumber.Value, out int typed) ? Math.Min(typed, maxnumber) : 1);
 
     private void SetNumber(int count)
     {

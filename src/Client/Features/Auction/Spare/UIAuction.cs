@@ -1,6 +1,7 @@
 namespace Kel;
 
-// Nothing opens the views of this folder. They are there for templates that want a listing drawn from Goods.goodAuction.
+// Nothing opens the views of this folder. They are there for templates that want a listing drawn from
+// Goods.goodAuction.
 public sealed class UIAuction : Window;
 
 public sealed class UIAuctionSellNumber : Window;

@@ -48,7 +48,8 @@ public sealed class UIAuctionSellItem : UIController
         Find<Label>("OnSell/desc/Label_Name").Text = row.DisplayName;
         Find<Label>("OnSell/good/NumLabel").Text = $"{listing.itemCount}";
         ShowPrice("Label_PriceSingle", "stone1", AuctionHouseText.UnitPrice, listing.itemPrice);
-        ShowPrice("Label_PriceTotal", "stone2", AuctionHouseText.TotalPrice, (long)listing.itemPrice * listing.itemCount);
+        ShowPrice(
+            "Label_PriceTotal", "stone2", AuctionHouseText.TotalPrice, (long)listing.itemPrice * listing.itemCount);
     }
 
     public void DownGood()

@@ -8,7 +8,6 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 {
     private const int LadderDungeon = 3005;
     private const int Preselected = 2;
-    private const int WeaponSlot = 301;
     private const long ChangeEvery = 5000;
     private const float Step = 0.1f;
     private const float FigureScale = 132;
@@ -206,7 +205,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         looks.fight = snap.fight;
         looks.faction = snap.faction;
         looks.artifactWear.AddRange(snap.arts?.artifactWear ?? []);
-        looks.equipment.Add(new Equipment { CharEuipID = snap.weaponId, EuipPOS = WeaponSlot });
+        looks.equipment.Add(new Equipment { CharEuipID = snap.weaponId, EuipPOS = (int)EquipPos.WEAPON });
         return looks;
     }
 

@@ -31,7 +31,8 @@ public sealed class UIBattleAward : Window
         buttonTypeItemModelGrid.ShowCells(buttonTypeItemModel, Enum.GetValues<SeasonStanding>(), (tab, standing) =>
         {
             tab.Name = $"{TabPrefix}{standing}";
-            foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true)) caption.Text = CaptionOf(standing).Format();
+            foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true))
+                caption.Text = CaptionOf(standing).Format();
             tab.Get<Toggle>()!.SetSilently(standing == _shown);
         });
 

@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The result of a match: both sides' figures, and the way out, which is taken by itself after a while.</summary>
+/// <summary>
+/// The result of a match: both sides' figures, and the way out, which is taken by itself after a while.
+/// </summary>
 public sealed class UIBattleGroundClearing : Window
 {
     private const int Won = 1;
@@ -74,7 +76,9 @@ public sealed class UIBattleGroundClearing : Window
             Helper.SetTexture(TexResult, resust switch { Won => "sheng", Lost => "bai", _ => "ping" });
         }
 
-        (LbBlueScore.Text, LbRedScore.Text) = blueScore == NoScore || redScore == NoScore ? ("", "") : ($"{blueScore}", $"{redScore}");
+        (LbBlueScore.Text, LbRedScore.Text) = blueScore == NoScore || redScore == NoScore
+            ? ("", "")
+            : ($"{blueScore}", $"{redScore}");
     }
 
     public void SetCoolTimeInfo() => LbExitBtn.Text = BattleUiText.LeavesIn.Format(CoolTimes);
@@ -100,7 +104,8 @@ public sealed class UIBattleGroundClearing : Window
         Place(BlueGrid.Object, ListsAt);
         Place(RedGrid.Object, ListsAt);
 
-        void Place(SceneObject part, float highest) => part.LocalPosition = part.LocalPosition with { Y = highest - lower };
+        void Place(SceneObject part, float highest) =>
+            part.LocalPosition = part.LocalPosition with { Y = highest - lower };
     }
 
     private static bool IsOwn(BattleGroundPlayerInfo player) => player.playerId == GameApp.Account.SelectPlayerID;

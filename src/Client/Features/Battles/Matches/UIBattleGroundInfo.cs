@@ -5,7 +5,9 @@ namespace Kel;
 /// <summary>What the match button offers, by the server's numbers.</summary>
 public enum MatchButtonState { Join = 1, Barred = 2, Matching = 3, Closed = 4 }
 
-/// <summary>One matched battleground: the player's dan, the day's chests, and the button that joins and leaves the queue.</summary>
+/// <summary>
+/// One matched battleground: the player's dan, the day's chests, and the button that joins and leaves the queue.
+/// </summary>
 public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 {
     internal const int Joins = 1;
@@ -139,13 +141,15 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         if (state == (int)MatchButtonState.Barred) SetPunishmentTime(punishmentTime);
     }
 
-    public void SetPunishmentTime(long endTime) => BtnStartMatch.Find<Label>("Lb_text").CountDownTo(PunishmentTime = endTime,
-        static left => BattleUiText.BarredFor.Format(left), () => SetBtnState((int)MatchButtonState.Join, 0));
+    public void SetPunishmentTime(long endTime) =>
+        BtnStartMatch.Find<Label>("Lb_text").CountDownTo(PunishmentTime = endTime,
+            static left => BattleUiText.BarredFor.Format(left), () => SetBtnState((int)MatchButtonState.Join, 0));
 
     [Hears(nameof(DelegateManager.OnResBattleGroundGetRewardsMessage))]
     public void OnResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg)
     {
-        if (msg.br is { } reward && RewardItemDic.TryGetValue(reward.sessionNum, out SceneObject? chest)) SetRewardItemState(chest, reward);
+        if (msg.br is { } reward && RewardItemDic.TryGetValue(reward.sessionNum, out SceneObject? chest))
+            SetRewardItemState(chest, reward);
     }
 
     [Hears(nameof(DelegateManager.OnResBattleGroundMappingTimeHintMessage))]

@@ -68,7 +68,8 @@ public sealed class UIBattleGroundReady : Window
         // Some may have answered while the window was loading.
         Store.Answers.ForEach(OnResBattleGroundPrepareAndCancelMessage);
         StartRoutine(CountDown());
-        UIManager.Instance.PlayUIEffect(OpeningEffect, Find("FrameBg/Bg1"), Find<Widget>("FrameBg/Bg1"), new Vector3(0, 20, 0));
+        UIManager.Instance.PlayUIEffect(
+            OpeningEffect, Find("FrameBg/Bg1"), Find<Widget>("FrameBg/Bg1"), new Vector3(0, 20, 0));
     }
 
     /// <summary>The local player's answer. Declining asks first.</summary>
@@ -143,7 +144,9 @@ public sealed class UIBattleGroundReady : Window
             slot.Write("Lb_name", isOwn ? player.name : $"[B8402E]{BattleUiText.HiddenName.Format()}[-]");
             slot.Write("LevelBg/Lb_level", $"{player.level}");
             var icon = slot.Part<Sprite>("Icon");
-            icon.SpriteName = isOwn ? Helper.Instance.GetHeadIconByOcc(player.job, player.sex) : BattleUiText.HiddenFace.Format();
+            icon.SpriteName = isOwn
+                ? Helper.Instance.GetHeadIconByOcc(player.job, player.sex)
+                : BattleUiText.HiddenFace.Format();
             icon.Color = Color.White;
             slot.Find("Sp_ReadyState")!.SetActive(false);
             AllPlayerDic[player.id] = slot;

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A popup of the character window about what all worn equipment earns together. Any click closes it.</summary>
+/// <summary>
+/// A popup of the character window about what all worn equipment earns together. Any click closes it.
+/// </summary>
 public abstract class BonusPopup : Window
 {
     private const string Reached = "[8FE39A]";

@@ -9,7 +9,9 @@ public sealed class AttributeGain
 
     private AttributeGain(string name, string format) => (_name, _format) = (name, format);
 
-    /// <summary>Joins the one of that name that still waits, so that the lines keep up with a run of upgrades.</summary>
+    /// <summary>
+    /// Joins the one of that name that still waits, so that the lines keep up with a run of upgrades.
+    /// </summary>
     public static void Announce(string name, double amount, string format = "0")
     {
         if (amount <= 0) return;

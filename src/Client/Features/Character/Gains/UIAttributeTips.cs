@@ -24,7 +24,8 @@ public sealed class UIAttributeTips : Window
         _untilNext = nextDelay;
         Label? free = LabelList.Find(static slot => slot.Object.HiddenByScale);
         if (waiting.Count > 0 && free is not null) StartRoutine(Float(free, $"{waiting.Dequeue()}"));
-        else if (waiting.Count == 0 && LabelList.TrueForAll(static slot => slot.Object.HiddenByScale)) Close(showLastWindow: false);
+        else if (waiting.Count == 0 && LabelList.TrueForAll(static slot => slot.Object.HiddenByScale))
+            Close(showLastWindow: false);
     }
 
     private static IEnumerator Float(Label slot, string text)

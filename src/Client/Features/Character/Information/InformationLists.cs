@@ -9,6 +9,8 @@ public sealed class UICharaCurrency : UIController
         Fill();
     }
 
+    public override void OnEnable() => Fill();
+
     [Hears(nameof(DelegateManager.UpdateMoney))]
     private void Fill()
     {

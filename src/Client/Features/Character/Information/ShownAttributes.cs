@@ -32,5 +32,6 @@ internal static class ShownAttributes
         ("fire", of.AtkFire, of.ResFire), ("soild", of.AtkEarth, of.ResEarth),
     ];
 
-    public static string Percent(float tenThousandths, int decimals = 1) => $"{(tenThousandths / 100).ToString($"F{decimals}")}%";
+    public static string Percent(float tenThousandths, int decimals = 1) =>
+        $"{(tenThousandths / 100).ToString($"F{decimals}")}%";
 }

@@ -23,6 +23,8 @@ public sealed class UICharacterMessage : Window
 
     public bool IsShow => Object.ActiveSelf;
 
+    protected override bool HearsWhileOpen => true;
+
     public void SetData(RoleObject data)
     {
         _role = data;

@@ -8,9 +8,10 @@ public sealed class UIWorldLevel : UIController
     private const int RuleRow = 1;
 
     /// <summary>In ten-thousandths; null for a character that gets none.</summary>
-    public static int? BonusOf(int level, long worldLevel) => level >= (WorldLevelTemplateData.FindTemplate(RuleRow)?.q_openlevel ?? 0)
-        ? WorldLevelTemplateData.GetTemplateByLevel((int)worldLevel - level)?.q_expbonus
-        : null;
+    public static int? BonusOf(int level, long worldLevel) =>
+        level >= (WorldLevelTemplateData.FindTemplate(RuleRow)?.q_openlevel ?? 0)
+            ? WorldLevelTemplateData.GetTemplateByLevel((int)worldLevel - level)?.q_expbonus
+            : null;
 
     public void SetData()
     {

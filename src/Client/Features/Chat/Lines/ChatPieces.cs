@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The labels and emoji of one chat line. Each kind has a parent whose first child is the model of the others.</summary>
+/// <summary>
+/// The labels and emoji of one chat line. Each kind has a parent whose first child is the model of the others.
+/// </summary>
 /// <param name="links">None where items can't be linked.</param>
 internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObject emoji, float rowPitch)
 {
@@ -56,7 +58,8 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
         if (links is not null) Helper.Instance.ClearGridChild(links, linkCount);
     }
 
-    private static SceneObject Take(SceneObject parent, int index) => Helper.Instance.Instatiate(parent, parent.Children[0], index);
+    private static SceneObject Take(SceneObject parent, int index) =>
+        Helper.Instance.Instatiate(parent, parent.Children[0], index);
 
     private SceneObject ShowText(SceneObject piece, string text)
     {

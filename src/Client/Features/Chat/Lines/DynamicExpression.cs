@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Plays the frames of an emoji on the sprite of its object. Switched off and on, it goes on where it stopped.</summary>
+/// <summary>
+/// Plays the frames of an emoji on the sprite of its object. Switched off and on, it goes on where it stopped.
+/// </summary>
 public sealed class DynamicExpression : Component
 {
     private string[] ExpressionNameList = [];
@@ -13,7 +15,8 @@ public sealed class DynamicExpression : Component
     {
         sprite.Get<DynamicExpression>()?.Enabled = false;
         sprite.Get<Sprite>()!.SpriteName = emoji.q_icon;
-        if (animated && emoji.q_expression != "") sprite.GetOrAdd<DynamicExpression>().SetExpression(emoji.q_expression, emoji.q_frameTime);
+        if (animated && emoji.q_expression != "")
+            sprite.GetOrAdd<DynamicExpression>().SetExpression(emoji.q_expression, emoji.q_frameTime);
     }
 
     /// <param name="names">The frames' sprites, joined by "_".</param>

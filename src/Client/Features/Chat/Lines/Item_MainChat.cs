@@ -13,7 +13,8 @@ public sealed class Item_MainChat : ChatLine<Chat_ResChatMessage>
     private Sprite spr_channel => field ??= Find<Sprite>("Sprite_channel");
     private Label lab_name => field ??= Find<Label>("Label_name");
     private Label lbVip => field ??= Find<Label>("Label_name/Lb_Vip");
-    private ChatPieces Pieces => field ??= new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch) { Animates = false };
+    private ChatPieces Pieces =>
+        field ??= new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch) { Animates = false };
 
     public override void SetData(Chat_ResChatMessage message)
     {

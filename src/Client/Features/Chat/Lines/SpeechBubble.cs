@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Arranges a portrait at one side of a line, and beside it a bubble around the line's pieces, with its tail to the portrait.
+/// Arranges a portrait at one side of a line, and beside it a bubble around the line's pieces, with its
+/// tail to the portrait.
 /// </summary>
 /// <param name="bubble">Has its pivot in its top left corner.</param>
 /// <param name="padding">The bubble's size around a text of one row and no width.</param>
@@ -32,5 +33,6 @@ internal sealed class SpeechBubble(Sprite bubble, SceneObject head, ChatPieces p
     }
 
     /// <summary>Where a header of that width starts, so that it is flush with the bubble.</summary>
-    public float StartOfHeader(float width, bool onRight) => onRight ? lineWidth - FromEdge - Tail - width : FromEdge + Tail;
+    public float StartOfHeader(float width, bool onRight) =>
+        onRight ? lineWidth - FromEdge - Tail - width : FromEdge + Tail;
 }

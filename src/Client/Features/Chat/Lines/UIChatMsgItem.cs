@@ -23,7 +23,8 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
     private SpeechBubble Bubble => field ??= new SpeechBubble(
         Find<Sprite>("Sprite_bg"), Head, Pieces, lineWidth: 400, padding: new Vector2(40, 43), RowPitch);
     private PlayerFace Face => field ??= new PlayerFace(Head);
-    private ChatPieces Pieces => field ??= new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch);
+    private ChatPieces Pieces =>
+        field ??= new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch);
     private Chat_ResChatMessage? data;
 
     public override void SetData(Chat_ResChatMessage message)
@@ -53,7 +54,8 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
             ShowTips(data.goods[int.Parse(name[ChatPieces.LinkPrefix.Length..])]);
         }
         else if (isOwn) return;
-        else if (name == Head.Name) PlayerActions.OpenMenu(RelationObject.From(data.playerSnap!), EOpenBtnListType.EOBLT_Friend);
+        else if (name == Head.Name)
+            PlayerActions.OpenMenu(RelationObject.From(data.playerSnap!), EOpenBtnListType.EOBLT_Friend);
         else if (data.function != 0) QuickLinks.UserQuickJump(data.function, data.json);
     }
 
@@ -63,7 +65,8 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
         {
             UIManager.Instance.ShowGoodsTips(own, ShowType.SHOW_STRENGHTHEN);
         }
-        else if (GoodsTemplateData.GetTemplate(link.modelId) is { } row) UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_STRENGHTHEN);
+        else if (GoodsTemplateData.GetTemplate(link.modelId) is { } row)
+            UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_STRENGHTHEN);
     }
 
     private void PlaceNotice(ChatLayout layout)

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// One message of a private conversation: the partner's on the left, the player's own on the right. It knows no markup but emoji.
+/// One message of a private conversation: the partner's on the left, the player's own on the right. It
+/// knows no markup but emoji.
 /// </summary>
 public sealed class UIPrivateChatItem : ChatLine<PrivateChatMsg>
 {
@@ -14,7 +15,8 @@ public sealed class UIPrivateChatItem : ChatLine<PrivateChatMsg>
     private Label talkObject => field ??= Find<Label>("TalkObject");
     private Label vipLabel => field ??= Find<Label>("VipLabel");
     private PlayerFace Face => field ??= new PlayerFace(Find("Sprite_head"));
-    private ChatPieces Pieces => field ??= new ChatPieces(Find("Panel_chat"), links: null, Find("Panel_brow"), RowPitch);
+    private ChatPieces Pieces =>
+        field ??= new ChatPieces(Find("Panel_chat"), links: null, Find("Panel_brow"), RowPitch);
     private SpeechBubble Bubble => field ??= new SpeechBubble(
         Find<Sprite>("Sprite_bg"), Find("Sprite_head"), Pieces, lineWidth: 536, padding: new Vector2(44, 46), RowPitch);
 

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The players whose channel lines this character doesn't want to see. The device keeps their ids, each ended by "|".</summary>
+/// <summary>
+/// The players whose channel lines this character doesn't want to see. The device keeps their ids, each ended by "|".
+/// </summary>
 public static class BlockedSenders
 {
     private static string Key => $"{Player.MainPlayer.ID}shieldchatlist";

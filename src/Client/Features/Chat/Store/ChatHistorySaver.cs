@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Has the private history stored soon after a change, and before the game pauses or ends. The server keeps no copy.</summary>
+/// <summary>
+/// Has the private history stored soon after a change, and before the game pauses or ends. The server keeps no copy.
+/// </summary>
 internal sealed class ChatHistorySaver : Component
 {
     private const float Seconds = 5;

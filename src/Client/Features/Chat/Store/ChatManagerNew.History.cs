@@ -1,6 +1,7 @@
 namespace Kel;
 
-// The private history on the device: one text for each of the last three accounts, which all of an account's characters share.
+// The private history on the device: one text for each of the last three accounts, which all of an
+// account's characters share.
 public sealed partial class ChatManagerNew
 {
     private const string UserListKey = "ChatUserList";
@@ -25,7 +26,9 @@ public sealed partial class ChatManagerNew
         }
     }
 
-    /// <summary>Loads the stored conversations, unless that has been done: the player's data comes again after a reconnect.</summary>
+    /// <summary>
+    /// Loads the stored conversations, unless that has been done: the player's data comes again after a reconnect.
+    /// </summary>
     public void LoadChatManagerXml()
     {
         if (_account != 0) return;
@@ -49,7 +52,8 @@ public sealed partial class ChatManagerNew
 
         _isUnsaved = false;
         chatUserList.Remove(_account);
-        for (; chatUserList.Count >= MostAccounts; chatUserList.RemoveAt(0)) Settings.Delete(HistoryKey(chatUserList[0]));
+        for (; chatUserList.Count >= MostAccounts; chatUserList.RemoveAt(0))
+            Settings.Delete(HistoryKey(chatUserList[0]));
         chatUserList.Add(_account);
         Settings.Set(UserListKey, string.Join(',', chatUserList));
 

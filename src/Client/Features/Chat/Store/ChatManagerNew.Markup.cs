@@ -14,7 +14,9 @@ public sealed partial class ChatManagerNew
     private const int EmojiCodeLength = 3;
     private const string PictureTag = "[sprite=";
 
-    /// <summary>Item ids in braces become names, and entries of the line's goods; a second call gives the same segments.</summary>
+    /// <summary>
+    /// Item ids in braces become names, and entries of the line's goods; a second call gives the same segments.
+    /// </summary>
     public static List<ChatSegment> GetStringListByRes(Chat_ResChatMessage res)
     {
         string content = res.content;

@@ -12,7 +12,9 @@ public sealed partial class ChatManagerNew
     private const int MostMessages = 50;
     private const int LongestPrivateJson = 4096;
 
-    /// <summary>How many messages of each partner the player has not seen. A partner without any has no entry.</summary>
+    /// <summary>
+    /// How many messages of each partner the player has not seen. A partner without any has no entry.
+    /// </summary>
     public readonly Dictionary<long, int> unReadDic = [];
 
     private readonly OrderedDictionary<long, List<PrivateChatMsg>> socialChatDic = [];
@@ -109,7 +111,8 @@ public sealed partial class ChatManagerNew
 
     private List<PrivateChatMsg> ConversationWith(long partner)
     {
-        if (!socialChatDic.TryGetValue(partner, out List<PrivateChatMsg>? conversation)) socialChatDic[partner] = conversation = [];
+        if (!socialChatDic.TryGetValue(partner, out List<PrivateChatMsg>? conversation))
+            socialChatDic[partner] = conversation = [];
         return conversation;
     }
 }

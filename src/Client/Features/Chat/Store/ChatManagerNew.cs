@@ -97,7 +97,8 @@ public sealed partial class ChatManagerNew : Singleton<ChatManagerNew>
         _ => "",
     };
 
-    internal static string OneLine(string text) => (text.Length > LongestLine ? text[..LongestLine] : text).ReplaceLineEndings(" ");
+    internal static string OneLine(string text) =>
+        (text.Length > LongestLine ? text[..LongestLine] : text).ReplaceLineEndings(" ");
 
     /// <summary>False for a link that our table lacks.</summary>
     private static bool WriteQuickLink(Chat_ResChatMessage line)

@@ -23,7 +23,8 @@ public sealed partial class GameObjectManager
     {
         if (ChatMessageQueue.Count >= MostWaitingChatLines) ChatMessageQueue.Dequeue();
         ChatMessageQueue.Enqueue(res);
-        if (!HasTimer(nameof(ShowChatContent))) StartTimer(nameof(ShowChatContent), ShowChatContent, 0, SecondsPerChatLine);
+        if (!HasTimer(nameof(ShowChatContent)))
+            StartTimer(nameof(ShowChatContent), ShowChatContent, 0, SecondsPerChatLine);
     }
 
     private void ShowChatContent()

@@ -4,7 +4,9 @@ using System.Text.Json.Nodes;
 
 namespace Kel;
 
-/// <summary>What a quick link leads to: a team or guild, and the texts that fill the link's own, joined by "^".</summary>
+/// <summary>
+/// What a quick link leads to: a team or guild, and the texts that fill the link's own, joined by "^".
+/// </summary>
 public readonly record struct QuickLinkTarget(long Id, string Text)
 {
     public string[] Parts => Text == "" ? [] : Text.Split('^');
@@ -29,5 +31,6 @@ public readonly record struct QuickLinkTarget(long Id, string Text)
         }
     }
 
-    public string ToJson() => new JsonObject { ["id"] = Id.ToString(CultureInfo.InvariantCulture), ["str"] = Text }.ToJsonString();
+    public string ToJson() =>
+        new JsonObject { ["id"] = Id.ToString(CultureInfo.InvariantCulture), ["str"] = Text }.ToJsonString();
 }

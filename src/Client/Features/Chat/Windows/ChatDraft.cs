@@ -55,7 +55,8 @@ internal sealed class ChatDraft(TextInput input)
     {
         for (int i = addGoodsInfoList.Count - 1; i >= 0; i--)
         {
-            if (!Field.Value.Contains(ChatManagerNew.LinkText(addGoodsInfoList.GetAt(i).Value)!)) addGoodsInfoList.RemoveAt(i);
+            if (!Field.Value.Contains(ChatManagerNew.LinkText(addGoodsInfoList.GetAt(i).Value)!))
+                addGoodsInfoList.RemoveAt(i);
         }
     }
 

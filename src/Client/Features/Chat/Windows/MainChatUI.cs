@@ -5,7 +5,6 @@ namespace Kel;
 /// <summary>The newest lines of the chosen channel, at the bottom of the main screen. A click opens the chat window.</summary>
 public sealed class MainChatUI : MainPart
 {
-    private const int NewcomerMap = 3800;
     private const float LineGap = 2;
     private const float PlateMargin = 12;
     private const float EmptyPlateHeight = 32;
@@ -72,7 +71,7 @@ public sealed class MainChatUI : MainPart
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (SceneManager.Instance.CurMapModelID == NewcomerMap) return;
+        if (SceneManager.Instance.CurMapModelID == TimeLineManager.NewcomerMap) return;
 
         DelegateManager.OnOpenOrCloseChatUI?.Invoke(true);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Chat_New);

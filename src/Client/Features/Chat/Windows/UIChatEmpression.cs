@@ -10,7 +10,9 @@ public sealed class UIChatEmpression : Window
 
     public static bool IsOpen => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_ChatEmpression);
 
-    /// <summary>Two chats can be open at once, so only the one that opens the panel takes its answer and closes it.</summary>
+    /// <summary>
+    /// Two chats can be open at once, so only the one that opens the panel takes its answer and closes it.
+    /// </summary>
     public static void SetOpen(bool open, Action<int> listener, Vector3 position)
     {
         if (!open && DelegateManager.ClickChatEmpression != listener) return;
@@ -35,7 +37,8 @@ public sealed class UIChatEmpression : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (DelegateManager.ClickChatEmpression is { } listener) listener(obj?.Get<UICommonItem>()?.Index ?? NonePicked);
+        if (DelegateManager.ClickChatEmpression is { } listener)
+            listener(obj?.Get<UICommonItem>()?.Index ?? NonePicked);
         else Close();
     }
 }

@@ -69,7 +69,8 @@ public sealed partial class UIChatNew
             Protos_ChatType.PARTY when !HasGuild => ChatText.HintNoGuild,
             _ => null,
         };
-        foreach (string control in (string[])["Panel_input", "Button_show", "Button_send"]) Find(control).SetActive(readOnly is null);
+        foreach (string control in (string[])["Panel_input", "Button_show", "Button_send"])
+            Find(control).SetActive(readOnly is null);
         cantSpeakTip.Text = readOnly?.Format() ?? "";
         Draft.Field.Placeholder = (lacking ?? ChatText.Placeholder).Format();
         Draft.Field.Get<HitArea>()!.Enabled = btn_send.isEnabled = (readOnly ?? lacking) is null;
@@ -112,7 +113,8 @@ public sealed partial class UIChatNew
     private void ClosePickingBag()
     {
         // The bag may have moved on into another window.
-        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIPackage)?.Object.Parent == Object) UIManager.Instance.HidePakageUI();
+        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIPackage)?.Object.Parent == Object)
+            UIManager.Instance.HidePakageUI();
     }
 
     private void AddGoods(Goods goods)

@@ -87,7 +87,8 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
         // Closed from outside, it has not slid out, and the quest tracker still waits for the word to come back.
         if (IsShow) DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);
-        (IsShow, m_updateLock) = (false, false);
+        IsShow = false;
+        m_updateLock = false;
     }
 
     public override void Clear()

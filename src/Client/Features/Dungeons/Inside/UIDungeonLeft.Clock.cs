@@ -11,7 +11,9 @@ public sealed partial class UIDungeonLeft
     private long endtime;
     private long starEndTime;
 
-    /// <summary>How long the present stars last, as measured when their number changed; 0 while they don't run out.</summary>
+    /// <summary>
+    /// How long the present stars last, as measured when their number changed; 0 while they don't run out.
+    /// </summary>
     private long curstartime;
     private long _startedAt;
     private int preStar = NoStar;
@@ -56,7 +58,8 @@ public sealed partial class UIDungeonLeft
         Remaining.Text = DungeonUiText.Remaining.Format(Helper.Instance.ShowCoolTime(endtime, notshowhour: true));
     }
 
-    private void ShowOvertime() => Find<Label>("overtime/overt2").Text = Helper.Instance.ShowCoolTime(endtime, notshowhour: true);
+    private void ShowOvertime() =>
+        Find<Label>("overtime/overt2").Text = Helper.Instance.ShowCoolTime(endtime, notshowhour: true);
 
     private void ShowStars()
     {

@@ -68,7 +68,8 @@ public sealed partial class UIDungeonLeft
 
     private void ResetCounters()
     {
-        (TotalGoldNum, TotalExpNum) = (0, 0);
+        TotalGoldNum = 0;
+        TotalExpNum = 0;
         ShowButtons(false);
         Write(0, "", "", "", "", "");
     }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The tracker inside a dungeon. Its objective is a quest of its own, which automatic questing can pursue.</summary>
+/// <summary>
+/// The tracker inside a dungeon. Its objective is a quest of its own, which automatic questing can pursue.
+/// </summary>
 public sealed partial class UIDungeonLeft : UIController
 {
     private const int StageEnded = 7;
@@ -24,15 +26,15 @@ public sealed partial class UIDungeonLeft : UIController
     /// <summary>The stage, counted from 0.</summary>
     private int count;
     private InstanceTemplate? CurrentInstanceTemplate;
-    private Label _name => field ??= Find<Label>("content/Name");
+    private Label NameLabel => field ??= Find<Label>("content/Name");
     private Label Objective => field ??= Find<Label>("content/number");
 
-    /// <summary>A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.</summary>
+    /// <summary>
+    /// A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.
+    /// </summary>
     private bool _awaitsQuest;
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
-
-    private static UITopRight? Corner => WindowMain.Instance?.uiTopRight;
 
     private bool HasJustBegun =>
         challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
@@ -58,7 +60,8 @@ public sealed partial class UIDungeonLeft : UIController
         StopClock();
         if (!isInstance) UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_LayerShow)?.Close();
         DelegateManager.RollEndDelegate -= RollEndEvent;
-        if (QuestManager.Instance.Exists() && QuestManager.Instance.CurQuest == quest) QuestManager.Instance.CurQuest = null;
+        if (QuestManager.Instance.Exists() && QuestManager.Instance.CurQuest == quest)
+            QuestManager.Instance.CurQuest = null;
     }
 
     public void SetInfor(ResInstanceInfoMessage msg)
@@ -124,16 +127,17 @@ public sealed partial class UIDungeonLeft : UIController
     {
         switch (name)
         {
-            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
+            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(
+                DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
             case "content": ClickContent(); break;
             case "inspireBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIExpInspire); break;
-            case "efficientBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
+            case "efficientBtn": UIManager.Instance.OpenWindow(
+                UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
         }
     }
 
     private static void Leave()
     {
-        Corner?.SetLeaveDungeonBtnActive(false);
         WaysOut.GiveUpInstance();
         TimeLineManager.Instance.CloseFilm();
     }
@@ -148,10 +152,11 @@ public sealed partial class UIDungeonLeft : UIController
         };
     }
 
-    private static void FightAfter(float seconds) => GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(static () =>
-    {
-        if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself) panel.OnClickHook();
-    }), seconds));
+    private static void FightAfter(float seconds) =>
+        GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(static () =>
+        {
+            if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself) panel.OnClickHook();
+        }), seconds));
 
     private static bool IsFightingByItself =>
         Player.MainPlayer.AiTaskContainer is var tasks
@@ -169,7 +174,7 @@ public sealed partial class UIDungeonLeft : UIController
         if (isRuneTower) UIRuneUnlockShow.RuneTowerUnlockFloor = floor;
         if (record is null)
         {
-            _name.Text = isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format();
+            NameLabel.Text = isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format();
             Objective.Text = "";
             return;
         }
@@ -177,7 +182,7 @@ public sealed partial class UIDungeonLeft : UIController
         quest.taskType = (int)TaskType.INSTANCE;
         quest.name = record.name;
         quest.UpdateTaskRecord(record);
-        _name.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
+        NameLabel.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
         Objective.Text = QuestManager.Instance.ObjectiveText(quest.targetBrief, record.conditions, usebtn: false);
         TriggerTransmitManager.Instance.ShowTTsByMessage(record.triggerSwitch);
     }
@@ -186,8 +191,6 @@ public sealed partial class UIDungeonLeft : UIController
     {
         ResetCounters();
         Objective.SetActiveScale(true);
-        Corner?.SetLeaveDungeonBtnActive(!DungeonManager.Instance.IsPlayerBattle && type != DungeonType.PARTY);
-        Corner?.SetExitStationBtnActive(type == DungeonType.PARTY);
         switch (type)
         {
             case DungeonType.BATTLE or DungeonType.TianTiJJC:

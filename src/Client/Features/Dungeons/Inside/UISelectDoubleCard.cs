@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Pictured cards, of which the player or else chance picks one. It stays open until the dungeon's result comes.</summary>
+/// <summary>
+/// Pictured cards, of which the player or else chance picks one. It stays open until the dungeon's result comes.
+/// </summary>
 public sealed class UISelectDoubleCard : Window
 {
     private const string CardName = "SpCardPic";
@@ -68,7 +70,9 @@ public sealed class UISelectDoubleCard : Window
 
     /// <summary>The pictures are heroes' portraits.</summary>
     private static string NameOf(string portrait) =>
-        HeroTemplateData.Query(hero => hero.icon == portrait) is { } hero ? LanguageTemplateData.GetString(hero.q_name__) : "";
+        HeroTemplateData.Query(hero => hero.icon == portrait) is { } hero
+            ? LanguageTemplateData.GetString(hero.q_name__)
+            : "";
 
     private void ShowChoice()
     {

@@ -49,7 +49,8 @@ public sealed class UIDungeonEntry : Window
         else if (name == "BtnItem" && obj?.Get<UICommonItem>() is { } button) Choose(button.Index);
     }
 
-    private static string TextOf(string id) => int.TryParse(id, out int number) ? LanguageTemplateData.GetString(number) : "";
+    private static string TextOf(string id) =>
+        int.TryParse(id, out int number) ? LanguageTemplateData.GetString(number) : "";
 
     private static void FillButton(SceneObject cell, (int Index, MenuChoice Choice) entry)
     {
@@ -64,7 +65,9 @@ public sealed class UIDungeonEntry : Window
         button.Find<Label>("Lb_time").Text = "";
     }
 
-    /// <summary>The server only says that it is closed; the reason is known once the dungeons have been listed.</summary>
+    /// <summary>
+    /// The server only says that it is closed; the reason is known once the dungeons have been listed.
+    /// </summary>
     private static Readiness WhyClosed(int dungeon) =>
         DungeonManager.Instance.InstanceInfoDic.TryGetValue(dungeon, out InstanceInfo? info)
             ? DungeonManager.Entry(info).Then(Readiness.Not(NotReadyText.Locked))

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The list of dungeons: a row for each group, and the details of one difficulty. The server decides what can be done.</summary>
+/// <summary>
+/// The list of dungeons: a row for each group, and the details of one difficulty. The server decides what can be done.
+/// </summary>
 public sealed partial class UIDungeonMain : Window
 {
     private const int IdsPerGroup = 10;
@@ -120,7 +122,8 @@ public sealed partial class UIDungeonMain : Window
                 break;
             case "Btn_Team" when Selected is { } info: FindTeam(info); break;
             case "Btn_BuyTimes" when Selected is { } info: OfferEntry(info); break;
-            case "Btn_Sweep" when Ticket is { } ticket: PaidStep.Take(this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep); break;
+            case "Btn_Sweep" when Ticket is { } ticket: PaidStep.Take(
+                this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep); break;
             case "Btn_Buy": DungeonUiText.NotOpenYet.Toast(); break;
         }
     }
@@ -155,11 +158,13 @@ public sealed partial class UIDungeonMain : Window
             .OrderBy(info => info.modelID)];
         Main.SetActive(listed.Length > 0);
         DungeonListDic.Clear();
-        Rows.ShowCells(Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
+        Rows.ShowCells(
+            Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
         Find<ScrollArea>("UI_Main/DungeonList").ResetToStart();
 
         int wanted = CurrSelectedId != 0 ? CurrSelectedId : Store.idWhenMainShow;
-        if (listed.Length > 0) ShowDetails(Array.Exists(listed, info => info.modelID == wanted) ? wanted : listed[0].modelID);
+        if (listed.Length > 0)
+            ShowDetails(Array.Exists(listed, info => info.modelID == wanted) ? wanted : listed[0].modelID);
     }
 
     private void FillRow(SceneObject cell, InstanceInfo info)

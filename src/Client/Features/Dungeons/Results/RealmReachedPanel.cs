@@ -18,7 +18,8 @@ public sealed class RealmReachedPanel : Component
         Faults.Guard("The realm's model", () => ShowModel(before));
     }
 
-    private static string NameOf(int realm) => HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false);
+    private static string NameOf(int realm) =>
+        HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false);
 
     private static IEnumerable<(string Name, string Value, bool Rises)> RowsOf(RealmUpTemplate step)
     {
@@ -30,9 +31,11 @@ public sealed class RealmReachedPanel : Component
                 false);
         }
 
-        List<AddonInfo> gains = DataManager.Instance.GetAddonInfoListByOcc(step.jjproperty, Realms.GetLastRealm()?.jjproperty);
+        List<AddonInfo> gains = DataManager.Instance.GetAddonInfoListByOcc(
+            step.jjproperty, Realms.GetLastRealm()?.jjproperty);
         if (gains.Count < GainRows) Log.Error($"The realm {step.q_id} raises only {gains.Count} attributes");
-        foreach (AddonInfo gain in gains.Take(GainRows)) yield return (LanguageTemplateData.GetString(gain.type), $"{gain.max}", true);
+        foreach (AddonInfo gain in gains.Take(GainRows))
+            yield return (LanguageTemplateData.GetString(gain.type), $"{gain.max}", true);
     }
 
     private void ShowGains(ResRealmUpMessage reached, int before)

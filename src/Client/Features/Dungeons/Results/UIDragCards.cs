@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The draw after a win. The server picks each reward; it is shown on the card that the player has touched.</summary>
+/// <summary>
+/// The draw after a win. The server picks each reward; it is shown on the card that the player has touched.
+/// </summary>
 public sealed class UIDragCards : Window
 {
     private const string CardPrefix = "CardListItem_";
@@ -28,7 +30,7 @@ public sealed class UIDragCards : Window
     private int CurrSelectedIndex;
     private GridLayout Cards => field ??= Find<GridLayout>("SV_CardList/CardListGrid");
     private GridLayout Awarded => field ??= Find<GridLayout>("SV_Awarded/AwardedGrid");
-    private Label Time => field ??= Find<Label>("TimeLimit");
+    private Label TimeLabel => field ??= Find<Label>("TimeLimit");
     private SceneObject Leave => field ??= Find("Btn_Leave");
 
     protected override bool HearsWhileOpen => true;
@@ -74,11 +76,13 @@ public sealed class UIDragCards : Window
         isCanDragCard = false;
         restTime = 0;
         isActiveAutoExit = true;
-        Time.Text = DungeonUiText.DrawOver.Format();
+        TimeLabel.Text = DungeonUiText.DrawOver.Format();
         Leave.SetActive(true);
-        foreach (string entry in receivedList.Where(static entry => !entry.Contains(':'))) Log.Error($"数据异常***:{entry}");
+        foreach (string entry in receivedList.Where(static entry => !entry.Contains(':')))
+            Log.Error($"数据异常***:{entry}");
         IEnumerable<PayGood> left = receivedList.Where(static entry => entry.Contains(':')).SelectMany(PayGood.ListOf);
-        foreach ((SceneObject card, PayGood reward) in CardItemDic.Values.Zip(left)) Uncover(card, reward).Alpha = 0.55f;
+        foreach ((SceneObject card, PayGood reward) in CardItemDic.Values.Zip(left))
+            Uncover(card, reward).Alpha = 0.55f;
 
         MsgManager.Instance.ReqClickCardMessage(currentCardId, EndDraw);
         CardItemDic.Clear();
@@ -132,7 +136,7 @@ public sealed class UIDragCards : Window
         Leave.SetActive(false);
         Find("CurrCost").SetActive(true);
         ShowCost(list.cost);
-        Time.Text = DungeonUiText.DrawTimeLeft.Format(restTime);
+        TimeLabel.Text = DungeonUiText.DrawTimeLeft.Format(restTime);
 
         _won.Clear();
         ShowWon();
@@ -193,7 +197,7 @@ public sealed class UIDragCards : Window
         if (!isActiveAutoExit) CountDraw();
         if (!isActiveAutoExit) return;
 
-        Time.Text = DungeonUiText.DrawClosesIn.Format(--autoExitRestTime);
+        TimeLabel.Text = DungeonUiText.DrawClosesIn.Format(--autoExitRestTime);
         if (autoExitRestTime > 0) return;
 
         isActiveAutoExit = false;
@@ -206,7 +210,7 @@ public sealed class UIDragCards : Window
         if (restTime < 0) Log.Error($"注意：翻牌初始剩余时间小于0，restTime={restTime}");
         if (restTime >= 1)
         {
-            Time.Text = DungeonUiText.DrawTimeLeft.Format(--restTime);
+            TimeLabel.Text = DungeonUiText.DrawTimeLeft.Format(--restTime);
             if (restTime <= 1) AutoDragOneCard();
         }
 

@@ -4,7 +4,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// The result of a dungeon, a ladder fight or a sweep. Closing it leaves the dungeon, unless by <see cref="CloseWithOutLeave"/>.
+/// The result of a dungeon, a ladder fight or a sweep. Closing it leaves the dungeon, unless by
+/// <see cref="CloseWithOutLeave"/>.
 /// </summary>
 public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 {
@@ -37,7 +38,8 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     private bool IsSweep => finishData.fightType == Swept;
 
-    // After the first floor the main line goes on. The result names the floor, since the role hears of it only afterwards.
+    // After the first floor the main line goes on. The result names the floor, since the role hears of
+    // it only afterwards.
     private bool HasNextRuneFloor =>
         Store.CurrentType == DungeonType.RunTower
         && finishData is { successful: true, plies: not 1 }

@@ -23,7 +23,8 @@ public sealed class UIOCFoodOfLove : EventPanel
         Open();
         SetTopInfo(EventLooks.DaysLeftText(kfhdData.value1), LanguageTemplateData.GetString(row.q_txt));
         Object.Write("MiddleInfo/Lb_Tips", LanguageTemplateData.GetString(row.q_txt1));
-        if (TitleTemplateData.FindTemplate(row.q_group) is { } title) TitleLooks.Play(Find<Widget>("MiddleInfo/TexTitleIcon"), title);
+        if (TitleTemplateData.FindTemplate(row.q_group) is { } title)
+            TitleLooks.Play(Find<Widget>("MiddleInfo/TexTitleIcon"), title);
         Find("RankItemList/LbNoItemTips").SetActive(kfhdData.datas.Count == 0);
         Ranks.ShowRows(
             kfhdData.datas, static (line, couple) => line.Get<UIOCFoodOfLoveRankItem>()!.SetData(line.Index + 1, couple.svalue1));

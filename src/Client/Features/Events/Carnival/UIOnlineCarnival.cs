@@ -13,7 +13,7 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
     private readonly OrderedDictionary<int, string> typeLabelDic = [];
 
     private GridLayout Tabs => field ??= Find<GridLayout>("UI_Main/ActivityTypeList/Grid");
-    private UICollectWord _words => field ??= Find<UICollectWord>("UI_Main/CollectWord");
+    private UICollectWord WordsPanel => field ??= Find<UICollectWord>("UI_Main/CollectWord");
     private UIOCFoodOfLove Couples => field ??= Find<UIOCFoodOfLove>("UI_Main/FoodOfLove");
 
     static UIOnlineCarnival() => FrameLoop.Resetting += static () => currentType = 0;
@@ -43,8 +43,8 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
     {
         currentType = type;
         KaifuKHDatas? record = allOnlineCarnivalInfoDic.GetValueOrDefault(type);
-        if (type == Words && record is not null) _words.Show(record, listToUp);
-        else _words.Hide();
+        if (type == Words && record is not null) WordsPanel.Show(record, listToUp);
+        else WordsPanel.Hide();
 
         if (type == FoodOfLove) Couples.Show(record, listToUp);
         else Couples.Hide();

@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// Double experience, with a countdown to its start and then to its end; or double rewards in dungeons, with the way there.
+/// Double experience, with a countdown to its start and then to its end; or double rewards in dungeons,
+/// with the way there.
 /// </summary>
 public sealed class UILimitDoubleDungeon : LimitedTimePanel
 {
@@ -29,9 +30,11 @@ public sealed class UILimitDoubleDungeon : LimitedTimePanel
         Find("Content/DoubleGoods").SetActive(row?.q_type1 == OfDungeons);
         if (row is null) return;
 
-        if (row.q_icon != "") Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), row.q_icon, isMakePixelPerfect: false);
+        if (row.q_icon != "")
+            Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), row.q_icon, isMakePixelPerfect: false);
         if (row.q_txt1 != 0) Object.Write("TopInfo/Lb_double/Lb_value", LanguageTemplateData.GetString(row.q_txt1));
-        if (row.q_type1 == OfDungeons) doubleDungeonId = row.q_instanceid.Replace("[", "").Replace("]", "").Split(',')[0];
+        if (row.q_type1 == OfDungeons)
+            doubleDungeonId = row.q_instanceid.Replace("[", "").Replace("]", "").Split(',')[0];
         if (row.q_type1 == OfExperience && EventLooks.Dates(record.svalue2, row.q_time1) is [var begin, var end, ..])
         {
             CountDown(begin.dateTime, end.dateTime);

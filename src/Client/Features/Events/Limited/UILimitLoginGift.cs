@@ -10,7 +10,8 @@ public sealed class UILimitLoginGift : LimitedTimePanel
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "GetButton" && obj?.Get<UICommonItem>() is { } day)
-            UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.LoginGift, 0, 0, day.Index, showLoading: true);
+            UILimitTimeActivity.ReqLingquMessage(
+                (int)LimitTimeActivityType.LoginGift, 0, 0, day.Index, showLoading: true);
     }
 
     protected override void Fill(KaifuKHDatas record, bool listToUp)

@@ -25,10 +25,10 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
     private HuoBiTemplate? currencyData;
 
     private GridLayout Menu => field ??= Find<GridLayout>("UI_Main/MenuBtnList/MenuSV/MenuGrid");
-    private UILimitLoginGift _loginGift => field ??= Find<UILimitLoginGift>("UI_Main/LimitLoginGift");
+    private UILimitLoginGift LoginGift => field ??= Find<UILimitLoginGift>("UI_Main/LimitLoginGift");
     private UILimitFireworks WideFireworks => field ??= Find<UILimitFireworks>("UI_Main/LimitFireworksH");
     private UILimitFireworks TallFireworks => field ??= Find<UILimitFireworks>("UI_Main/LimitFireworksV");
-    private UILimitDoubleDungeon _double => field ??= Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon");
+    private UILimitDoubleDungeon DoubleDungeon => field ??= Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon");
 
     static UILimitTimeActivity() => FrameLoop.Resetting += static () => currentType = 0;
 
@@ -52,7 +52,8 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (LayOutType, currentType) = (0, 0);
+        LayOutType = 0;
+        currentType = 0;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -71,13 +72,13 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
         KaifuKHDatas? record = allActivityInfoDic.GetValueOrDefault(type);
         LimitedTimePanel? shown = record is null ? null : ((LimitTimeActivityType)type, LayOutType) switch
         {
-            (LimitTimeActivityType.LoginGift, _) => _loginGift,
+            (LimitTimeActivityType.LoginGift, _) => LoginGift,
             (LimitTimeActivityType.Fireworks, Horizontal) => WideFireworks,
             (LimitTimeActivityType.Fireworks, Vertical) => TallFireworks,
-            (LimitTimeActivityType.DoubleDungeon, _) => _double,
+            (LimitTimeActivityType.DoubleDungeon, _) => DoubleDungeon,
             _ => null,
         };
-        foreach (LimitedTimePanel panel in (ReadOnlySpan<LimitedTimePanel>)[_loginGift, WideFireworks, TallFireworks, _double])
+        foreach (LimitedTimePanel panel in (ReadOnlySpan<LimitedTimePanel>)[LoginGift, WideFireworks, TallFireworks, DoubleDungeon])
         {
             if (panel != shown) panel.Hide();
         }

@@ -45,7 +45,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     public override void OnDisable()
     {
         CancelTimer(NextWish);
-        (isOver, isAutoWishing) = (false, false);
+        isOver = false;
+        isAutoWishing = false;
     }
 
     public override void Clear() => Question.Forget();

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Kel;
 
-/// <summary>The share of players than whom a wisher is told to have been luckier. It is made up here, once for each round.</summary>
+/// <summary>
+/// The share of players than whom a wisher is told to have been luckier. It is made up here, once for each round.
+/// </summary>
 internal static class WishLuck
 {
     private const int Spread = 249;

@@ -10,7 +10,9 @@ public sealed class DeathManager : Singleton<DeathManager>
 
     private long rebornTime;
 
-    /// <summary>Setting it opens the death window or, where players fight each other, starts the overlay's countdown.</summary>
+    /// <summary>
+    /// Setting it opens the death window or, where players fight each other, starts the overlay's countdown.
+    /// </summary>
     public PersonDieInfo? DeathMsg
     {
         get;

@@ -26,11 +26,13 @@ public sealed partial class GameObjectManager
         if (DungeonManager.Instance.CurrentType == DungeonType.RunTower) return;
 
         DeathManager.Instance.DeathMsg = death;
-        if (player.GetHotkey(HotKetType.FightautoDiscover) != 1 || !DeathManager.IsOffered(DeathManager.PaidRevive)) return;
+        if (player.GetHotkey(HotKetType.FightautoDiscover) != 1 || !DeathManager.IsOffered(DeathManager.PaidRevive))
+            return;
 
         GoodsTemplate? item = Array.Find(GoodsTemplateData.Rows, static row => row.s_subType == ReviveItemSubType);
         long held = item is null ? 0 : player.GetGoodsNum(item.q_id);
-        if (held > 0 && held >= death.roseNum) StartTimer(nameof(OnReqReviveMessage), OnReqReviveMessage, AutoReviveSeconds);
+        if (held > 0 && held >= death.roseNum)
+            StartTimer(nameof(OnReqReviveMessage), OnReqReviveMessage, AutoReviveSeconds);
     }
 
     public void OnReqReviveMessage() => DeathManager.Instance.OnReqReviveMessage(DeathManager.PaidRevive);
@@ -47,7 +49,8 @@ public sealed partial class GameObjectManager
             if (role is not Player) continue;
 
             // From a safe place, what has won is out of sight.
-            if (UIManager.Instance.SelectObject is { } foe && foe.Position.DistanceXZ(role.Position) > UIManager.SELECTDIS)
+            if (UIManager.Instance.SelectObject is { } foe
+                && foe.Position.DistanceXZ(role.Position) > UIManager.SELECTDIS)
                 UIManager.Instance.SetSelectObject(null);
             CancelAutoRevive();
             DelegateManager.OnPlayerRelive?.Invoke(true);

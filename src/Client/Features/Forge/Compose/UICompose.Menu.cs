@@ -1,6 +1,7 @@
 namespace Kel;
 
-// The menu's five levels. An entry is named after its key, and each level lists what lies under the keys chosen above it.
+// The menu's five levels. An entry is named after its key, and each level lists what lies under the keys
+// chosen above it.
 public sealed partial class UICompose
 {
     private const int First = 0, Second = 1, Third = 2, Fourth = 3, Fifth = 4;
@@ -15,7 +16,8 @@ public sealed partial class UICompose
     /// <summary>The recipes that the player could use when the window opened, in the menu's order.</summary>
     private HechengTemplate[] _recipes = [];
 
-    private SceneObject[] Levels => field ??= [Find("SwitchBtnList"), Find("TopTypeList/Panel/Grid"), Find("ComposeList/Panel/Table")];
+    private SceneObject[] Levels =>
+        field ??= [Find("SwitchBtnList"), Find("TopTypeList/Panel/Grid"), Find("ComposeList/Panel/Table")];
     private SceneObject? selectSubObj;
 
     /// <summary>Marks the recipes that need no choice and can be paid, and the listed entries above them.</summary>
@@ -34,7 +36,8 @@ public sealed partial class UICompose
         static void Mark(SceneObject grid, int level, HechengTemplate[] ready)
         {
             foreach (SceneObject entry in grid.Children)
-                Helper.Instance.SetRedPointShow(entry, DotPlaces[level], Array.Exists(ready, row => entry.Name == NameOf(row, level)));
+                Helper.Instance.SetRedPointShow(
+                    entry, DotPlaces[level], Array.Exists(ready, row => entry.Name == NameOf(row, level)));
         }
     }
 
@@ -165,7 +168,8 @@ public sealed partial class UICompose
         if (TakePending(grid, Fifth) is { } wanted) OnGoodsItemEvent(wanted);
     }
 
-    private void OnGoodsItemEvent(SceneObject entry) => SetComposeUI(RowsAt(Fifth).First(row => NameOf(row, Fifth) == entry.Name));
+    private void OnGoodsItemEvent(SceneObject entry) =>
+        SetComposeUI(RowsAt(Fifth).First(row => NameOf(row, Fifth) == entry.Name));
 
     private void ResetSelectList()
     {

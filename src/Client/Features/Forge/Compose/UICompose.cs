@@ -29,11 +29,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private GoodsTemplate? Goal =>
         Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
-    public override bool Init()
-    {
-        return base.Init();
-    }
-
     /// <param name="args">The keys to choose at the five levels of the menu, as far as they are given.</param>
     public override void Open(params object?[] args)
     {

@@ -17,7 +17,8 @@ public sealed class UIComposeAddListTip : UIController
     public override void _OnClick(string name, SceneObject? obj)
     {
         bool isRow = name.StartsWith(RowName, StringComparison.Ordinal);
-        if (isRow && clickConsumeItem is not null) UICompose.Instance?.SetClickHoleData(obj, clickConsumeItem, isAdd: true);
+        if (isRow && clickConsumeItem is not null)
+            UICompose.Instance?.SetClickHoleData(obj, clickConsumeItem, isAdd: true);
         if (isRow || name == "close") Close();
     }
 

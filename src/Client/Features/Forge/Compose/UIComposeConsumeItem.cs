@@ -48,7 +48,8 @@ public sealed class UIComposeConsumeItem : UIController
             Find("consumePos"), 0, goodsID, showNum: true, needNum: num, ID: ID, isBind: Player.MainPlayer.GetGoods(ID)?.bBind ?? false);
     }
 
-    public void SetAttribute(GoodsTemplate row) => ShowAttributes(Find("attribute"), row.DisplayName, row.additionIndex.Values);
+    public void SetAttribute(GoodsTemplate row) =>
+        ShowAttributes(Find("attribute"), row.DisplayName, row.additionIndex.Values);
 
     public override void _OnClick(string name, SceneObject? obj)
     {

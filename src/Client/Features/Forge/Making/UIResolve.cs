@@ -28,7 +28,7 @@ public sealed class UIResolve : Window
 
     private RecyclingList Cells => field ??= Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid");
     private SceneObject Products => field ??= Find("mianUI/award/getPanel/Grid");
-    private SceneObject _quality => field ??= Find("mianUI/btnPanel/resolveQulity");
+    private SceneObject QualityMenu => field ??= Find("mianUI/btnPanel/resolveQulity");
     private SceneObject Steps => field ??= Find("mianUI/btnPanel/resolveLevel");
     private SceneObject Stars => field ??= Find("mianUI/btnPanel/resolveStar");
     private bool _isStale;
@@ -72,7 +72,7 @@ public sealed class UIResolve : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        foreach (SceneObject list in (SceneObject[])[_quality, Steps, Stars]) list.Unfold(list.Name == name && !list.IsUnfolded());
+        foreach (SceneObject list in (SceneObject[])[QualityMenu, Steps, Stars]) list.Unfold(list.Name == name && !list.IsUnfolded());
         if (obj is not null && obtainGoods.TryGetValue(obj, out GoodsTemplate? product))
         {
             UIManager.Instance.ShowGoodsTips(product, ShowType.SHOW_Reslove);
@@ -136,7 +136,7 @@ public sealed class UIResolve : Window
         foreach (string limit in (string[])["blueBtn", StepRow + curDomLevel, StarRow + curStarLevel]) SetLimit(limit);
         ShowRows(Steps, StepRow, ForgeTexts.UpToSteps, 1, maxDom);
         ShowRows(Stars, StarRow, ForgeTexts.UpToStars, 0, maxStar);
-        foreach (SceneObject list in (SceneObject[])[_quality, Steps, Stars]) list.SnapShut();
+        foreach (SceneObject list in (SceneObject[])[QualityMenu, Steps, Stars]) list.SnapShut();
         ClearResolveData();
     }
 
@@ -145,7 +145,7 @@ public sealed class UIResolve : Window
     {
         UIManager limits = UIManager.Instance;
         if (QualityLimits.TryGetValue(name, out (int Quality, ForgeTexts Text) chosen))
-            limits.showResolveQuality = ShowLimit(_quality, chosen.Text.Format(), chosen.Quality, chosen.Quality);
+            limits.showResolveQuality = ShowLimit(QualityMenu, chosen.Text.Format(), chosen.Quality, chosen.Quality);
         else if (name.StartsWith(StepRow, StringComparison.Ordinal) && name.NumberAfter(StepRow) is var steps)
             limits.showResolveDomLevel = ShowLimit(Steps, Numbered(ForgeTexts.UpToSteps, steps), steps);
         else if (name.StartsWith(StarRow, StringComparison.Ordinal) && name.NumberAfter(StarRow) is var stars)

@@ -5,7 +5,6 @@ public sealed partial class Goods
     private const int NoUpperHole = -1;
     private const int StoneJewel = 2;
     private const int GemInStoneJewel = 3;
-    private const int StoneHoleType = 706;
     private const int StoneOperation = 2;
 
     /// <summary>The sockets by number.</summary>
@@ -22,7 +21,9 @@ public sealed partial class Goods
         }
     }
 
-    /// <summary>Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.</summary>
+    /// <summary>
+    /// Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.
+    /// </summary>
     public void SetInlayInfo(IEnumerable<com.proto.InlaysInfo> inlayInfo)
     {
         List<int> levels = PackedText.LenientInts(InlaidholeTemplateData.FindTemplate(GoodsBaseInfo?.q_Equiptype ?? 0)?.q_jieshu ?? "");
@@ -56,13 +57,13 @@ public sealed partial class Goods
         // Of several entries the last one is no change.
         foreach (com.proto.Inlay entry in msgInfo.inlay.SkipLast(msgInfo.inlay.Count > 1 ? 1 : 0))
         {
-            if (entry.index != StoneHoleType) socket.inlay[entry.index] = new Inlays(entry.index, entry.modelId);
+            if (entry.index != HoleType.Any) socket.inlay[entry.index] = new Inlays(entry.index, entry.modelId);
             else
             {
                 EquipInlayInfo[number] = socket = new InlaysInfo
                 {
                     modeID = entry.modelId,
-                    holetype = StoneHoleType,
+                    holetype = HoleType.Any,
                     holeNum = number,
                     level = socket.level,
                     inlay = entry.modelId != 0 ? socket.inlay : [],
@@ -79,10 +80,10 @@ public sealed partial class Goods
             int level = EquipInlayInfo.GetValueOrDefault(number)?.level ?? 0;
             EquipInlayInfo[number] = new InlaysInfo { holeNum = number, modeID = record.modeID, holetype = record.holetype, level = level };
         }
-        else if (record.jewelType == StoneJewel) Socket(record.upHoleNum, StoneHoleType).modeID = record.modeID;
+        else if (record.jewelType == StoneJewel) Socket(record.upHoleNum, HoleType.Any).modeID = record.modeID;
         else if (record.jewelType == GemInStoneJewel)
         {
-            Socket(record.upHoleNum, StoneHoleType).inlay[number] = new Inlays(number, record.modeID);
+            Socket(record.upHoleNum, HoleType.Any).inlay[number] = new Inlays(number, record.modeID);
         }
     }
 

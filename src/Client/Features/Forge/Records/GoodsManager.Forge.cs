@@ -14,7 +14,8 @@ public sealed partial class GoodsManager
     [MessageHandler]
     public void ResEquipAttrValueMessage(ResEquipAttrValueMessage msg)
     {
-        foreach (EquipAttr entry in msg.attr) Me.GetEquip(entry.goodid)?.baseAddon = DataManager.Instance.GetAddonInfoList(entry.equip);
+        foreach (EquipAttr entry in msg.attr)
+            Me.GetEquip(entry.goodid)?.baseAddon = DataManager.Instance.GetAddonInfoList(entry.equip);
     }
 
     [MessageHandler]

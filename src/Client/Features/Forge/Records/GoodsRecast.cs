@@ -24,7 +24,9 @@ public sealed class PropertyItem
 {
     public EGOODS_ADDON_PRO PropType;
 
-    /// <summary>Setting it sets <see cref="PropType"/>, and fails for what is neither a member's name nor a number.</summary>
+    /// <summary>
+    /// Setting it sets <see cref="PropType"/>, and fails for what is neither a member's name nor a number.
+    /// </summary>
     [XmlAttribute("name")]
     public string? Name
     {

@@ -22,7 +22,9 @@ public sealed class PropertyLevelItem
     public EGOODS_ADDON_PRO proptype;
     [XmlAttribute] public float propup;
 
-    /// <summary>Setting it sets <see cref="proptype"/>, and fails for what is neither a member's name nor a number.</summary>
+    /// <summary>
+    /// Setting it sets <see cref="proptype"/>, and fails for what is neither a member's name nor a number.
+    /// </summary>
     [XmlAttribute("name")]
     public string? TypeName
     {

@@ -12,11 +12,13 @@ public sealed partial class Player
 
     public void SetPlayerEquipPosStarLvData(ResRefinelevelUpMessage? msg)
     {
-        if (msg is not null) PlayerEquipPosStarLvDics[msg.ID] = upstarData = GoodsItemUpStarData.GetTemplate(msg.UpLevel);
+        if (msg is not null)
+            PlayerEquipPosStarLvDics[msg.ID] = upstarData = GoodsItemUpStarData.GetTemplate(msg.UpLevel);
     }
 
     public void SetPlayerEquipPosStarLvData(ResStrengthenUpInfoMessage? msg)
     {
-        if (msg is not null) PlayerEquipPosStarLvDics[msg.pos] = upstarData = GoodsItemUpStarData.GetTemplate(msg.upStarLevel);
+        if (msg is not null)
+            PlayerEquipPosStarLvDics[msg.pos] = upstarData = GoodsItemUpStarData.GetTemplate(msg.upStarLevel);
     }
 }

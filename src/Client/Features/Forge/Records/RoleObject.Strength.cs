@@ -52,7 +52,8 @@ public partial class RoleObject
 
         // Figures are dressed from the record.
         List<Strengthen> slots = Attribute.strengThen;
-        if (slots.Find(slot => slot.posid == row.q_postionid) is not { } kept) slots.Add(kept = new Strengthen { posid = row.q_postionid });
+        if (slots.Find(slot => slot.posid == row.q_postionid) is not { } kept)
+            slots.Add(kept = new Strengthen { posid = row.q_postionid });
         kept.level = row.q_uplevel;
 
         // Given its owner again, a weapon takes its new glow. On entering, the levels may come later than the weapon.

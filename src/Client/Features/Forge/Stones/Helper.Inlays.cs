@@ -9,8 +9,6 @@ public struct InlayCost(int costID, int costNum)
 // What the forge can do with the bag's contents: fill sockets, and compose.
 public sealed partial class Helper
 {
-    private const int FirstHoleType = 701;
-    private const int AnyStoneHoleType = 706;
     private const int FirstHoleText = 700758;
 
     private static readonly int[] HolePlateQualities = [1, 5, 2, 4, 3, 6];
@@ -23,7 +21,7 @@ public sealed partial class Helper
 
     /// <summary>The bag's stones that fit a kind of socket. A bloodstone without gems fits none.</summary>
     public List<Goods> GetInlayGemList(int type) => Player.MainPlayer.PackegGoods.FindAll(goods =>
-        goods.GoodsBaseInfo is { Type: 6 or 10 } stone && (type == AnyStoneHoleType || stone.s_subType == type)
+        goods.GoodsBaseInfo is { Type: 6 or 10 } stone && (type == HoleType.Any || stone.s_subType == type)
         && (stone.Type == GoodsKind.Gem || goods.FilledHoles > 0));
 
     /// <summary>The best stone that beats the one in the socket.</summary>
@@ -31,14 +29,16 @@ public sealed partial class Helper
         InlayPosData.modeID != 0 && BestStone(InlayPosData) is { } best && Beats(best, InlayPosData) ? best : null;
 
     /// <summary>
-    /// The best stone, if the socket is empty, or that stone beats its own, or its own can be composed into a better one.
+    /// The best stone, if the socket is empty, or that stone beats its own, or its own can be composed
+    /// into a better one.
     /// </summary>
     public Goods? FindInlayTypeGem(InlaysInfo InlayPosData)
     {
         Goods? best = BestStone(InlayPosData);
         if (InlayPosData.modeID == 0) return best;
 
-        // Windows read the compose costs afterwards, so they are worked out whenever a stone is no improvement by itself.
+        // Windows read the compose costs afterwards, so they are worked out whenever a stone is no
+        // improvement by itself.
         bool composes = GetInlayGemList(InlayPosData.holetype).Exists(stone => !Beats(stone, InlayPosData))
             && InlayIsUp(InlayPosData.modeID);
         return best is not null && (composes || Beats(best, InlayPosData)) ? best : null;
@@ -107,19 +107,23 @@ public sealed partial class Helper
     public void SetGemHoleQuality02(Sprite sprite, int holeType)
     {
         SetGemHoleQuality(sprite, holeType);
-        if (IsHoleType(holeType)) sprite.SpriteName = GoodsManager.GetPlateIconName(HolePlateQualities[holeType - FirstHoleType]);
+        if (IsHoleType(holeType))
+            sprite.SpriteName = GoodsManager.GetPlateIconName(HolePlateQualities[holeType - HoleType.Green]);
     }
 
-    public string SetGemHoleDesc(int holeType) => Text(IsHoleType(holeType) ? FirstHoleText + holeType - FirstHoleType : 0);
+    public string SetGemHoleDesc(int holeType) =>
+        Text(IsHoleType(holeType) ? FirstHoleText + holeType - HoleType.Green : 0);
 
     private static InlayCost? ReadCost(string cost) => MalformedText.ReadOr<InlayCost?>(null, "compose cost", cost,
         static text => text.Split(',') is [var id, var count, ..] ? new InlayCost(int.Parse(id), int.Parse(count)) : new InlayCost(0, 0));
 
-    private static bool IsHoleType(int type) => type is >= FirstHoleType and <= AnyStoneHoleType;
+    private static bool IsHoleType(int type) => type is >= HoleType.Green and <= HoleType.Any;
 
     private static int StoneLevel(int id) => GoodsTemplateData.GetTemplate(id)?.q_Goodlevel ?? 0;
 
-    private static bool Beats(Goods stone, InlaysInfo socket) => StoneLevel(stone.goodindex) > StoneLevel(socket.modeID);
+    private static bool Beats(Goods stone, InlaysInfo socket) =>
+        StoneLevel(stone.goodindex) > StoneLevel(socket.modeID);
 
-    private Goods? BestStone(InlaysInfo socket) => GetInlayGemList(socket.holetype).MaxBy(stone => StoneLevel(stone.goodindex));
+    private Goods? BestStone(InlaysInfo socket) =>
+        GetInlayGemList(socket.holetype).MaxBy(stone => StoneLevel(stone.goodindex));
 }

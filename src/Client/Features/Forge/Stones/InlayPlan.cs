@@ -3,11 +3,14 @@ using static Kel.EGOODS_ADDON_PRO;
 namespace Kel;
 
 /// <summary>
-/// Which of the bag's stones one click sets into an item's holes. It counts on its own, so that each stone is planned once.
+/// Which of the bag's stones one click sets into an item's holes. It counts on its own, so that each
+/// stone is planned once.
 /// </summary>
 internal sealed class InlayPlan
 {
-    /// <summary>The colours in the order in which equal gems are taken, each with the attribute that is preferred in it.</summary>
+    /// <summary>
+    /// The colours in the order in which equal gems are taken, each with the attribute that is preferred in it.
+    /// </summary>
     private static readonly (int Kind, EGOODS_ADDON_PRO Preferred)[] Colours =
         [
             (HoleType.Red, ATTACK),
@@ -36,7 +39,9 @@ internal sealed class InlayPlan
         gemsDict[HoleType.Any] = [.. allgem.OrderByDescending(stone => LevelOf(stone.goodindex))];
     }
 
-    /// <summary>"{hole:stone,hole:stone}" for every open hole that can be filled or bettered; null when there is none.</summary>
+    /// <summary>
+    /// "{hole:stone,hole:stone}" for every open hole that can be filled or bettered; null when there is none.
+    /// </summary>
     public string? TextFor(Goods item)
     {
         List<string> entries = [];

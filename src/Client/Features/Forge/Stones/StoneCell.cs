@@ -51,7 +51,9 @@ public abstract class StoneCell : RowController
         Find<Sprite>("Icon").SetLit(!selected);
     }
 
-    /// <summary>The look of an empty place. It forgets the stone too, which a click would otherwise still choose.</summary>
+    /// <summary>
+    /// The look of an empty place. It forgets the stone too, which a click would otherwise still choose.
+    /// </summary>
     public void ResetData()
     {
         ClearUI();

@@ -12,7 +12,8 @@ public sealed partial class UIBloodStone
         bool showsGems = page == UIType.UI_Gem;
         if (showsGems && selecGem is null) RefreshGems();
         if (!showsGems && selectBloodstone is null) RefreshBloodstones();
-        foreach (string part in (string[])["gemPackage", "gemBtn/selectSprite"]) Find($"EquipList/{part}").SetActiveScale(showsGems);
+        foreach (string part in (string[])["gemPackage", "gemBtn/selectSprite"])
+            Find($"EquipList/{part}").SetActiveScale(showsGems);
         foreach (string part in (string[])["bloodstonePackage", "bloodstoneBtn/selectSprite"])
         {
             Find($"EquipList/{part}").SetActiveScale(!showsGems);
@@ -26,10 +27,11 @@ public sealed partial class UIBloodStone
             "gemPackage/noneGemTips",
             [.. role.GetGoodsListByType(GoodsKind.Gem).DistinctBy(gem => gem.goodindex)]);
 
-    private void RefreshBloodstones() => ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips",
-        [.. role.PackegGoods
-            .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
-            .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
+    private void RefreshBloodstones() =>
+        ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips",
+            [.. role.PackegGoods
+                .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
+                .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
 
     private void ShowList(string panel, string template, string emptyNote, Goods[] stones)
     {
@@ -58,7 +60,7 @@ public sealed partial class UIBloodStone
         Slot.Find("DischargeBtn").SetActiveScale(row is not null);
         Find("EquipDetail/chooseTips").SetActiveScale(row is null);
         Find("EquipDetail/fullTips").SetActiveScale(IsFull);
-        if (IsFull) Offer.SetActiveScale(false);
+        if (IsFull) ComposeOffer.SetActiveScale(false);
 
         InlaysInfo[] holes = HolesOf(selectBloodstone);
         for (int i = 0; i < Grooves; i++)
@@ -66,7 +68,7 @@ public sealed partial class UIBloodStone
             InlaysInfo? hole = holes.ElementAtOrDefault(i);
             GoodsTemplate? gem = GoodsTemplateData.FindTemplate(hole?.modeID ?? 0);
             setGemGrooveItemObj(i, gem, isLocked: hole is null, isNext: false);
-            if (hole is not null) setSpriteName(_grooves[i].Part<Sprite>("quality"), hole.holetype);
+            if (hole is not null) setSpriteName(GrooveCells[i].Part<Sprite>("quality"), hole.holetype);
         }
 
         ShowNextGroove();
@@ -74,13 +76,14 @@ public sealed partial class UIBloodStone
 
     private void ShowNextGroove()
     {
-        if (selectBloodstone is not null && !IsFull) setGemGrooveItemObj(GemPos, selecGem?.GoodsBaseInfo, isLocked: false, isNext: true);
+        if (selectBloodstone is not null && !IsFull)
+            setGemGrooveItemObj(GemPos, selecGem?.GoodsBaseInfo, isLocked: false, isNext: true);
     }
 
     /// <param name="gem">Set into it or, in the next groove, only placed.</param>
     private void setGemGrooveItemObj(int index, GoodsTemplate? gem, bool isLocked, bool isNext)
     {
-        SceneObject groove = _grooves[index];
+        SceneObject groove = GrooveCells[index];
         Sprite plate = groove.Part<Sprite>("quality");
         WidgetEffects.Clear(plate.Object);
         plate.SpriteName = GoodsManager.GetPlateIconName(gem?.s_quality ?? GoodsManager.EmptyPlate);

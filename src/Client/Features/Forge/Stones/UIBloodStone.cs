@@ -18,9 +18,9 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     public bool BloodstoneSort;
 
     private SceneObject Slot => field ??= Find("EquipDetail/bloodstoneTrench/equipbloodstone");
-    private SceneObject[] _grooves => field ??= [.. Enumerable.Range(0, Grooves).Select(
+    private SceneObject[] GrooveCells => field ??= [.. Enumerable.Range(0, Grooves).Select(
         number => Find($"EquipDetail/bloodstoneTrench/{GrooveName}{number}"))];
-    private SceneObject Offer => field ??= Find("EquipDetail/CompoundMessage");
+    private SceneObject ComposeOffer => field ??= Find("EquipDetail/CompoundMessage");
     private Sprite InlayButton => field ??= Find<Sprite>("EquipDetail/goToCompound");
     private GoodsTemplate? MoneyData, MoneyData2;
 
@@ -50,14 +50,18 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        (selectBloodstone, selecGem) = (null, null);
+        selectBloodstone = null;
+        selecGem = null;
     }
 
     /// <summary>Back to nothing chosen.</summary>
     public void initUI()
     {
-        (selectBloodstone, selecGem, MoneyData, MoneyData2) = (null, null, null, null);
-        Offer.SetActiveScale(false);
+        selectBloodstone = null;
+        selecGem = null;
+        MoneyData = null;
+        MoneyData2 = null;
+        ComposeOffer.SetActiveScale(false);
         setGemLuck();
         RefreshGems();
         OfferInlay();
@@ -99,17 +103,17 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             MoneyData2,
             MoneyData2 is null ? "" : Helper.Instance.GetStringByModelAndNum(goods.Id, held, goods.Count),
             held >= goods.Count);
-        Offer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
-        Offer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
-        Offer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
-        Offer.SetActiveScale(true);
+        ComposeOffer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
+        ComposeOffer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
+        ComposeOffer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
+        ComposeOffer.SetActiveScale(true);
 
         void ShowCost(string suffix, GoodsTemplate? row, string text, bool isHeld)
         {
-            Label count = Offer.Part<Label>($"Att/money/num{suffix}");
+            Label count = ComposeOffer.Part<Label>($"Att/money/num{suffix}");
             count.Text = text;
             count.Color = isHeld ? ForgeLook.Enough : ForgeLook.Lacking;
-            Offer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
+            ComposeOffer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
         }
     }
 

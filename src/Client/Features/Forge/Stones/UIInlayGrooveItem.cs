@@ -31,7 +31,8 @@ public sealed partial class UIInlayGrooveItem : RowController
         goodsData = GoodsTemplateData.FindTemplate(hole.modeID);
         bool isOpen = (isVip ? Player.MainPlayer.VipLevel : equidata.s_steps) >= hole.level;
         UpdateUI(hole, changedHole);
-        Helper.Instance.SetRedPointShow(Object, DotPlace, showRedPoint && isOpen && Helper.Instance.FindInlayTypeGem(hole) is not null);
+        Helper.Instance.SetRedPointShow(
+            Object, DotPlace, showRedPoint && isOpen && Helper.Instance.FindInlayTypeGem(hole) is not null);
         QuikUpLevel(hole);
         SetGrooveState(hole, isOpen, isVip);
     }
@@ -71,7 +72,9 @@ public sealed partial class UIInlayGrooveItem : RowController
         if (goodsData is null) return;
 
         if (changedHole == index) Icon.PlayerUIEffect("L_UI_baoshixiangqin", clearAll: true);
-        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault() is { } bonus ? Helper.BonusLine(bonus) : "";
+        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault() is { } bonus
+            ? Helper.BonusLine(bonus)
+            : "";
         Find<Label>("level").Text = $"{goodsData.q_Goodlevel}{ForgeTexts.LevelSuffix.Format()}";
     }
 

@@ -12,7 +12,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
-    private EquipList _list => field ??= new EquipList(this);
+    private EquipList EquipRows => field ??= new EquipList(this);
     private UIInlayGrooveItem[] inlayGrooveItems => field ??= [.. Enumerable.Range(0, Grooves).Select(
         number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
     private SceneObject Detail => field ??= Find("EquipDetail");
@@ -122,7 +122,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     {
         allEquipCache.Clear();
         foreach (Goods item in EquipList.WornAndCarried().Where(item => item.EquipInlayInfo.Count > 0)) allEquipCache.TryAdd(item.ID, item);
-        _list.Show(allEquipCache, () => defaultSelectIndex);
+        EquipRows.Show(allEquipCache, () => defaultSelectIndex);
     }
 
     private void OnclickItemUI(SceneObject row)
@@ -144,7 +144,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     {
         SetInlayData(holeType);
         SetGemPack();
-        _list.Redraw();
+        EquipRows.Redraw();
         SetGemUpBtn();
     }
 

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The list of equipment on a tab's left. While it is empty it says so, in place of the tab's right side.</summary>
+/// <summary>
+/// The list of equipment on a tab's left. While it is empty it says so, in place of the tab's right side.
+/// </summary>
 internal sealed class EquipList(UIController tab)
 {
     public const string CellName = "equipItem";
@@ -15,7 +17,8 @@ internal sealed class EquipList(UIController tab)
     public static IEnumerable<Goods> Worn => Player.MainPlayer.Equipment.Values.Where(IsForgeable);
 
     /// <summary>The cells that show an item.</summary>
-    public UIEquipItem[] Cells => [.. curGrid.Children.Where(cell => cell.IsActiveSelf()).Select(cell => cell.Get<UIEquipItem>()!)];
+    public UIEquipItem[] Cells =>
+        [.. curGrid.Children.Where(cell => cell.IsActiveSelf()).Select(cell => cell.Get<UIEquipItem>()!)];
 
     /// <summary>What is worn and then the bag's equipment, each marked as the one or the other.</summary>
     public static IEnumerable<Goods> WornAndCarried()

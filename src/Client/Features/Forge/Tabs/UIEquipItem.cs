@@ -56,7 +56,7 @@ public sealed class UIEquipItem : RowController
             equipNameValueLabel.Text = Helper.Instance.GetEquipPosName((EquipPos)row.q_Equiptype);
         }
 
-        updateUI(true);
+        ShowLevels(true);
         Object.Find("isEquip").SetActiveScale(isEquip);
         Find("equip_lv").SetActiveScale(fType is EForgeType.EFT_STRENGTHEN or EForgeType.EFT_RECAST);
     }
@@ -79,7 +79,7 @@ public sealed class UIEquipItem : RowController
     }
 
     [Hears(nameof(DelegateManager.StrengthUpItem))]
-    private void updateUI(bool changed)
+    private void ShowLevels(bool changed)
     {
         if (!changed || goodsData is null) return;
 

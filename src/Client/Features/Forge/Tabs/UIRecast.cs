@@ -12,7 +12,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
-    private EquipList _list => field ??= new EquipList(this);
+    private EquipList EquipRows => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Current => field ??= Find("EquipDetail/detailAtt/curAtt");
     private SceneObject Result => field ??= Find("EquipDetail/detailAtt/recastedAtt");
@@ -104,7 +104,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         defaultSelectIndex = 0;
         selectGoods = null;
         foreach (Toggle toggle in lockAttToggle) toggle.Value = false;
-        _list.Show(allEquipCache, () => defaultSelectIndex);
+        EquipRows.Show(allEquipCache, () => defaultSelectIndex);
         if (allEquipCache.Count > 0) SetSelectRightUIData(allEquipCache.GetAt(0).Value);
     }
 
@@ -172,7 +172,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     [Hears(nameof(DelegateManager.UpdateRecastInfo))]
     private void UpdateAttUI()
     {
-        _list.Redraw();
+        EquipRows.Redraw();
         if (selectGoods is not { recastInfoData: var info } item) return;
 
         for (int i = 0; i < Rows; i++)

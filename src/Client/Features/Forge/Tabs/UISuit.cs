@@ -17,7 +17,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
     /// <summary>From the template: the text ids of the tiers, in their order.</summary>
     public int[] tierNames = [];
 
-    private EquipList _list => field ??= new EquipList(this);
+    private EquipList EquipRows => field ??= new EquipList(this);
     private SceneObject TierButtons => field ??= Find("BtnGrid");
     private SceneObject Costs => field ??= Find("EquipDetail/middle/cosumeGrid");
     private SceneObject Stages => field ??= Find("EquipDetail/right/drag/Panel/Table");
@@ -32,7 +32,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
     /// <summary>Null when the chosen item has fewer tiers.</summary>
     public SuitTemplate? selectSuitData { get; private set; }
 
-    public static int GetSuitNum(int suitType) => Player.MainPlayer.Equipment.Values.Count(worn => worn.suitType == suitType);
+    public static int GetSuitNum(int suitType) =>
+        Player.MainPlayer.Equipment.Values.Count(worn => worn.suitType == suitType);
 
     public override void Open(params object?[] args)
     {
@@ -60,7 +61,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
         return (ForgeTexts.SuitWorn.Format(GetSuitNum(item.suitType), SuitTemplateData.GetSuitMaxNum(item.suitType)),
             selectType == reached && reached + 1 < tiers ? About(ForgeTexts.SuitPossible, reached + 1) : "");
 
-        string About(ForgeTexts text, int tier) => text.Format(LanguageTemplateData.GetString(tierNames.ElementAtOrDefault(tier)));
+        string About(ForgeTexts text, int tier) =>
+            text.Format(LanguageTemplateData.GetString(tierNames.ElementAtOrDefault(tier)));
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -104,15 +106,15 @@ public sealed class UISuit : WindowSingleton<UISuit>
     {
         if (update)
         {
-            _list.Redraw();
+            EquipRows.Redraw();
             return;
         }
 
         selectEquipItem = null;
-        _list.Show(
+        EquipRows.Show(
             EquipList.Worn.Where(item => (EquipPos)item.Slot() is <= EquipPos.BLET and not (EquipPos.WEAPON or EquipPos.CUFF)),
             isEquip: true);
-        if (_list.Cells is [var first, ..]) SetSelectEquipData(first);
+        if (EquipRows.Cells is [var first, ..]) SetSelectEquipData(first);
     }
 
     private void SetSelectEquipData(UIEquipItem cell)
@@ -121,10 +123,13 @@ public sealed class UISuit : WindowSingleton<UISuit>
         selectEquipItem = cell;
         if (cell is not { equipData: { } item, goodsData: { } row }) return;
 
-        selectSuitData = selectType < row.suitTypeList.Count ? SuitTemplateData.GetSuitData(row.suitTypeList[selectType]) : null;
+        selectSuitData = selectType < row.suitTypeList.Count
+            ? SuitTemplateData.GetSuitData(row.suitTypeList[selectType])
+            : null;
         Label name = Find<Label>("EquipDetail/middle/name");
         name.ShowNameOf(row);
-        if (selectSuitData is not null) name.Text = LanguageTemplateData.GetString(selectSuitData.q_suitprefix) + row.DisplayName;
+        if (selectSuitData is not null)
+            name.Text = LanguageTemplateData.GetString(selectSuitData.q_suitprefix) + row.DisplayName;
         Helper.Instance.SetConsumeItemUI(Find("EquipDetail/middle/selectEquip"), 0, row.q_id, ID: item.ID);
         SetSuitAttribute();
         SetActiveBtnState(item, row);

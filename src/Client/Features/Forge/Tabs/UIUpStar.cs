@@ -9,7 +9,7 @@ public sealed class UIUpStar : Window
     private const string Current = "detailAtt/curAtt";
     private const string Next = "detailAtt/nextStarLvAtt";
 
-    private EquipList _list => field ??= new EquipList(this);
+    private EquipList EquipRows => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
     private SceneObject Costs => field ??= Find("EquipDetail/consume");
@@ -32,7 +32,7 @@ public sealed class UIUpStar : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        _list.Hide();
+        EquipRows.Hide();
         WidgetEffects.Clear(Find("effectPos"));
         WidgetEffects.Clear(Head.Find("equipIcon")!);
         Helper.Instance.ClearGridChild(Costs);
@@ -59,8 +59,8 @@ public sealed class UIUpStar : Window
     private void SetEquipItemData()
     {
         selectGoods = null;
-        _list.Show(EquipList.Worn, isEquip: false);
-        if (_list.Cells is [{ equipData: { } item } first, ..]) SetSelectRightUIData(item, first.Get<Toggle>()!);
+        EquipRows.Show(EquipList.Worn, isEquip: false);
+        if (EquipRows.Cells is [{ equipData: { } item } first, ..]) SetSelectRightUIData(item, first.Get<Toggle>()!);
     }
 
     [Hears(nameof(DelegateManager.UpdateUpStarInfo))]

@@ -11,7 +11,8 @@ public sealed partial class UIHeroBtn
     /// <summary>Covers the icon until the later of the hero's own cooldown and the shared one is over.</summary>
     public void UpdateCDTime()
     {
-        if (Cover(Math.Max(cdOverTime, HeroManager.Instance.HeroCommonCoolingEnd), hv?.q_soulcd ?? 0, UpdateCDTime)) return;
+        if (Cover(Math.Max(cdOverTime, HeroManager.Instance.HeroCommonCoolingEnd), hv?.q_soulcd ?? 0, UpdateCDTime))
+            return;
 
         cdOverTime = 0;
         SetPower();

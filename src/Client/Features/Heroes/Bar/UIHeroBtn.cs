@@ -71,7 +71,9 @@ public sealed partial class UIHeroBtn : UIController
         ShowLook();
         spr_line.SpriteName = HeroManager.GetWuXingSprByWuXing(cfg.q_wuxing);
         spr_icon.SpriteName = cfg.icon;
-        Find<Label>("tips/Label").Text = HintOf(cfg.q_id) is not 0 and int hint ? LanguageTemplateData.GetString(hint) : "";
+        Find<Label>("tips/Label").Text = HintOf(cfg.q_id) is not 0 and int hint
+            ? LanguageTemplateData.GetString(hint)
+            : "";
         SetCD(hero.changeTime, hero.changeCD);
         SetPower();
     }
@@ -191,7 +193,8 @@ public sealed partial class UIHeroBtn : UIController
 
     private void ShowEffect()
     {
-        if (isPlay && Object.IsShown) UIManager.Instance.PlayUIEffect(PulseEffect, spr_icon.Object, spr_icon, lastTime: PulseSeconds);
+        if (isPlay && Object.IsShown)
+            UIManager.Instance.PlayUIEffect(PulseEffect, spr_icon.Object, spr_icon, lastTime: PulseSeconds);
         PlayerOver();
     }
 }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The bar on the main screen: the groove's button, the power, and the time that is left of a hero's form.</summary>
+/// <summary>
+/// The bar on the main screen: the groove's button, the power, and the time that is left of a hero's form.
+/// </summary>
 public sealed partial class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 {
     public const int FirstGroove = 1;
@@ -58,7 +60,8 @@ public sealed partial class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
     {
         foreach ((int groove, UIHeroBtn button) in heroTransBtnDic)
         {
-            bool isOpen = DataManager.Instance.FunctionCanUse(GrooveFunction) && DataManager.Instance.FunctionCanUse(button.Function);
+            bool isOpen = DataManager.Instance.FunctionCanUse(GrooveFunction)
+                && DataManager.Instance.FunctionCanUse(button.Function);
             if (isOpen && button.GetLock()) button.ResetStatus();
             else if (!isOpen && HeroTemplateData.GetHeroByGroove(groove) is null) button.SetLock(true);
         }
@@ -98,7 +101,8 @@ public sealed partial class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 
         void StayFull()
         {
-            if (playEffect && shine.Exists()) UIManager.Instance.PlayUIEffect(StaysFullEffect, shine, lab_power, autoDestroy: false);
+            if (playEffect && shine.Exists())
+                UIManager.Instance.PlayUIEffect(StaysFullEffect, shine, lab_power, autoDestroy: false);
         }
     }
 
@@ -132,7 +136,8 @@ public sealed partial class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
         sli_time.Object.SetActive(left > 0);
         if (left > 0) return;
 
-        (overTime, changeTime) = (0, 0);
+        overTime = 0;
+        changeTime = 0;
         CancelTimer(nameof(FollowTime));
     }
 

@@ -18,7 +18,8 @@ public sealed class HeroAllSkill : HeroPart
         SkillTemplate? row = HeroManager.GetSkillModelBySkillID(skill);
         skillID = skill;
         cfgOne = row ?? new SkillTemplate();
-        if (row is not null) Draw(row.IconName, LevelText(row.q_skill_level), "Name", LanguageTemplateData.GetString(row.SkillName__));
+        if (row is not null)
+            Draw(row.IconName, LevelText(row.q_skill_level), "Name", LanguageTemplateData.GetString(row.SkillName__));
         SetActive(true);
     }
 

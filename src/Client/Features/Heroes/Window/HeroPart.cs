@@ -18,14 +18,16 @@ public abstract class HeroPart : UIController
 
     protected static string LevelText(int level) => $"{level}{HeroTexts.LevelSuffix.Format()}";
 
-    protected static string NameOf(Hero hero) => LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
+    protected static string NameOf(Hero hero) =>
+        LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
 
     /// <summary>Reads "id:count,id:count"; what can't be read is an empty cell.</summary>
     protected static List<(int Id, int Count)> CostsOf(string text, string? error = null) =>
     [
         .. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry =>
         {
-            if (entry.Split(':') is [var id, var count, ..]) return (PackedText.IntOrZero(id), PackedText.IntOrZero(count));
+            if (entry.Split(':') is [var id, var count, ..])
+                return (PackedText.IntOrZero(id), PackedText.IntOrZero(count));
             if (error is not null) Log.Error(error);
             return (0, 0);
         }),

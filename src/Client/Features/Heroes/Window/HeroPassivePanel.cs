@@ -5,7 +5,8 @@ namespace Kel;
 /// <summary>The tab on which a hero's passive skills are washed anew, locked and saved.</summary>
 public sealed class HeroPassivePanel : HeroPart
 {
-    private List<HeroPassiveItem> skillList => field ??= Find("Panel/Grid").GetAllBelow<HeroPassiveItem>(includeInactive: true);
+    private List<HeroPassiveItem> skillList =>
+        field ??= Find("Panel/Grid").GetAllBelow<HeroPassiveItem>(includeInactive: true);
     private int heroId;
     private bool _isUnsaved;
 

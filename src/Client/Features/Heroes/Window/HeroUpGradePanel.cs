@@ -19,7 +19,8 @@ public sealed class HeroUpGradePanel : HeroPart
         Find<Label>("Grade").Text = Find<Label>("GradeNow").Text = LevelText(hero.level);
         Find<Label>("GradeNext").Text = LevelText((next ?? level).q_level);
         ShowExperience(hero);
-        HeroValueTemplate growth = HeroValueTemplateData.GetTemplate(hero.modelId, hero.star) ?? new HeroValueTemplate();
+        HeroValueTemplate growth = HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)
+            ?? new HeroValueTemplate();
         ShowAttributes("Panel/Grid",
             [.. HeroManager.Grown(growth, hero.level).Zip(HeroManager.Grown(growth, (next ?? level).q_level),
                 (now, then) => (now.type, $"+{now.max}", $"+{then.max}"))]);
@@ -45,12 +46,14 @@ public sealed class HeroUpGradePanel : HeroPart
         gain.Destroy(GainSeconds);
     }
 
-    public void PlayUpEffect() => UIManager.Instance.PlayUIEffect(FedEffect, Find("Slider"), Find<Label>("Slider/Label"));
+    public void PlayUpEffect() =>
+        UIManager.Instance.PlayUIEffect(FedEffect, Find("Slider"), Find<Label>("Slider/Label"));
 
     private void Fill(UICommonItem cell, string[] fields, Hero hero)
     {
         cell.Object.Name = $"item{cell.Index}";
-        if (fields is not [var id, _, var exp, ..] || GoodsTemplateData.GetTemplate(PackedText.IntOrZero(id)) is not { } goods) return;
+        if (fields is not [var id, _, var exp, ..]
+            || GoodsTemplateData.GetTemplate(PackedText.IntOrZero(id)) is not { } goods) return;
 
         cell.Find<UIGoodsItem>("Goods").SetData(goods, 1);
         Label title = cell.Find<Label>("title");

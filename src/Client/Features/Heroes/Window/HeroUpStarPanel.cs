@@ -31,21 +31,26 @@ public sealed partial class HeroUpStarPanel : HeroPart
             .Select(row => (row.Key, SignOf(row.Key) + row.Value.nowValue, SignOf(row.Key) + row.Value.nextValue))]);
         Rewind("Panel", hero);
 
-        ShowTip(hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
+        ShowTip(
+            hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
         Find<Label>("Cost/getwaylab").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
         List<(int Id, int Count)> costs = now.AddStarList.ConvertAll(static cost => (cost.id, cost.num));
         ShowCosts("Cost/Grid", costs);
         Find("Cost/HeroUpStarBt").Offer(() => Readiness.Holding(costs));
         SetActive(true);
 
-        void Add(HeroTexts key, Func<HeroValueTemplate, string> value) => dataDic[(int)key] = new MyStruct(value(now), value(next));
+        void Add(HeroTexts key, Func<HeroValueTemplate, string> value) =>
+            dataDic[(int)key] = new MyStruct(value(now), value(next));
     }
 
-    private static string SignOf(int key) => (HeroTexts)key is HeroTexts.FormCooldown or HeroTexts.FormLength ? "" : "+";
+    private static string SignOf(int key) =>
+        (HeroTexts)key is HeroTexts.FormCooldown or HeroTexts.FormLength ? "" : "+";
 
-    private static List<AddonInfo> Special(HeroValueTemplate row) => DataManager.Instance.GetAddonInfoList(row.q_specialatt);
+    private static List<AddonInfo> Special(HeroValueTemplate row) =>
+        DataManager.Instance.GetAddonInfoList(row.q_specialatt);
 
-    private static string Share(AddonInfo addon) => (addon.max / 10000.0).ToString("0.0%", CultureInfo.InvariantCulture);
+    private static string Share(AddonInfo addon) =>
+        (addon.max / 10000.0).ToString("0.0%", CultureInfo.InvariantCulture);
 
     private readonly record struct MyStruct(string nowValue, string nextValue);
 }

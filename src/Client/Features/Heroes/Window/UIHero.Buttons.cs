@@ -20,7 +20,9 @@ public sealed partial class UIHero
         else Press(name, hero);
 
         int? NumberAfter(string prefix) =>
-            name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number) ? number : null;
+            name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number)
+                ? number
+                : null;
     }
 
     private static void SetFighting(Hero hero, int type)
@@ -32,7 +34,8 @@ public sealed partial class UIHero
     private static void RaiseStar(Hero hero)
     {
         string items = HeroTemplateData.GetTemplate(hero.modelId)?.q_addstar ?? "";
-        if (items.Split(',').ElementAtOrDefault(hero.star)?.Split(':') is [_, var field, ..] && int.TryParse(field, out int item))
+        if (items.Split(',').ElementAtOrDefault(hero.star)?.Split(':') is [_, var field, ..]
+            && int.TryParse(field, out int item))
             Heroes.OnReqHeroStarUpMessage(hero.modelId, item);
         else
             Log.Error($"神将配置表，ID={hero.modelId}，元魂升星数据：{items} 配置错误！");
@@ -87,22 +90,26 @@ public sealed partial class UIHero
             case "FightBt": HeroTexts.NotReadyToPlace.Toast(); break;
             case "HeroUpStarBt": RaiseStar(hero); break;
             case "HeroUpSkillBt":
-                Heroes.OnReqSkillUpLevelMessage(hero.modelId, upSkillPanel.NowSkill.q_skillID, upSkillPanel.NowSkill.q_skill_level);
+                Heroes.OnReqSkillUpLevelMessage(
+                    hero.modelId, upSkillPanel.NowSkill.q_skillID, upSkillPanel.NowSkill.q_skill_level);
                 break;
             case "SavePassiveBt" when upPassivePanel.bTips:
-                WindowMessageTips.Confirm((int)HeroTexts.WashIsWorse, () => Heroes.OnReqPassiveSkillConcise(hero.modelId, Save));
+                WindowMessageTips.Confirm(
+                    (int)HeroTexts.WashIsWorse, () => Heroes.OnReqPassiveSkillConcise(hero.modelId, Save));
                 break;
             case "SavePassiveBt": Heroes.OnReqPassiveSkillConcise(hero.modelId, Save); break;
             case "UpdatePassiveBt" or "UpdatePassiveBtC": AskToWash(hero); break;
             case "LoveAllBt":
-                UIManager.Instance.OpenAllAttPanel(Heroes.ActiveFormatinInfos, HeroTexts.BondsTitle.Format(), HeroTexts.BondsNote.Format());
+                UIManager.Instance.OpenAllAttPanel(
+                    Heroes.ActiveFormatinInfos, HeroTexts.BondsTitle.Format(), HeroTexts.BondsNote.Format());
                 break;
             case "NullBt": HeroTexts.NotYet.Toast(); break;
             case "HelpBt":
                 WindowMessageTips.Instance?.ShowMessageTip(HeroTexts.Help.Format(), isAutoHight: true, alignment: TextAlign.Left);
                 break;
             case "Sprite_type":
-                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_WuXing, HeroTemplateData.GetTemplate(hero.modelId)?.q_wuxing ?? 0);
+                UIManager.Instance.OpenWindow(
+                    UI_ID_ENUM.UI_WuXing, HeroTemplateData.GetTemplate(hero.modelId)?.q_wuxing ?? 0);
                 break;
             case "BtnTotalAttribute": ShowTotals(); break;
             case "TotalAttributePanelMask": Find("TotalAttribute/TotalAttributePanel").SetActive(false); break;

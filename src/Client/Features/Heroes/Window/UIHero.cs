@@ -46,7 +46,7 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         UpdatePanel();
     }
 
-    // A window above has switched this one off, and with it the model.
+    // While the window was hidden, it lost the model.
     public override void Show(params object?[] args)
     {
         base.Show(args);

@@ -43,7 +43,8 @@ public sealed partial class MagicWeaponManager
 
     private void DeleteCompanions(bool force)
     {
-        foreach (long playerId in followWeaponDic.Keys.Concat(_awaitedCompanions.Keys).ToArray()) DeleteSceneWeapon(playerId, force);
+        foreach (long playerId in followWeaponDic.Keys.Concat(_awaitedCompanions.Keys).ToArray())
+            DeleteSceneWeapon(playerId, force);
     }
 
     private void Adopt(SceneObject arrived, long playerId)

@@ -11,7 +11,8 @@ public sealed class UISkillShow : UIController
     public string skillID { get; private set; } = "";
 
     /// <summary>
-    /// Replaces what hangs under the row by an icon for each key. They arrive late, and only those of the last call are kept.
+    /// Replaces what hangs under the row by an icon for each key. They arrive late, and only those of the
+    /// last call are kept.
     /// </summary>
     /// <param name="firstX">Where the first one stands.</param>
     public static void ShowRow(SceneObject row, IEnumerable<string> keys, float scale, float pitch, float firstX = 0)
@@ -44,7 +45,8 @@ public sealed class UISkillShow : UIController
         skillID = key;
         obj_lock.SetActive(locked);
         string? icon =
-            HeroManager.GetSkillModelBySkillID(key)?.IconName ?? PassiveSkillTemplateData.FindTemplate(WithLevel(key))?.q_skillicon;
+            HeroManager.GetSkillModelBySkillID(key)?.IconName
+                ?? PassiveSkillTemplateData.FindTemplate(WithLevel(key))?.q_skillicon;
         if (icon is null) Log.Error($"出现一个在主动和被动技能库中都没有找到的技能，技能ID为 {WithLevel(key)}");
         else spr_icon.SpriteName = icon;
     }

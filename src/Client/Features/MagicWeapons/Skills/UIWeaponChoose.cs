@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Ticks the weapons that are to be given up for another's skills. The ticks go straight into the opener's list.</summary>
+/// <summary>
+/// Ticks the weapons that are to be given up for another's skills. The ticks go straight into the opener's list.
+/// </summary>
 public sealed class UIWeaponChoose : Window
 {
     private WeaponList Weapons => field ??= new WeaponList(Object);

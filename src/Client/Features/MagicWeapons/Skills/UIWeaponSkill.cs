@@ -61,7 +61,8 @@ public sealed class UIWeaponSkill : Window
         if (data is null) return;
 
         if (name == "Button_choose") wc.ShowPanel(data, chooseList);
-        else if (name == "Button_upgrade") MagicWeaponManager.Instance.OnReqWeaponSkillUpLevelMessage(data.id, chooseList);
+        else if (name == "Button_upgrade")
+            MagicWeaponManager.Instance.OnReqWeaponSkillUpLevelMessage(data.id, chooseList);
     }
 
     private void ShowSkill()

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Describes the skill that <see cref="MagicWeaponManager.showSkillTipsId"/> names, at its level and at the next.</summary>
+/// <summary>
+/// Describes the skill that <see cref="MagicWeaponManager.showSkillTipsId"/> names, at its level and at the next.
+/// </summary>
 public sealed class UIWeaponSkillTips : Window
 {
     private Sprite text_bg => field ??= Find<Sprite>("Texture_bg");
@@ -30,7 +32,8 @@ public sealed class UIWeaponSkillTips : Window
     private static string Describe(SkillTemplate skill) =>
         string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
-    private void ClearPanel() => (spr_icon.SpriteName, lab_name.Text, lab_level.Text, lab_desc.Text, lab_next.Text) = ("", "", "", "", "");
+    private void ClearPanel() =>
+        (spr_icon.SpriteName, lab_name.Text, lab_level.Text, lab_desc.Text, lab_next.Text) = ("", "", "", "", "");
 
     private void ShowMsg()
     {

@@ -14,7 +14,8 @@ public sealed class UIWeapon : Window
 
     private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
 
-    private UIWeaponFor? FormationTab => curType == Magic_Weapon_Type.Weapon_Battle && wf.Object.IsActiveSelf() ? wf : null;
+    private UIWeaponFor? FormationTab =>
+        curType == Magic_Weapon_Type.Weapon_Battle && wf.Object.IsActiveSelf() ? wf : null;
 
     public override bool Init()
     {
@@ -50,8 +51,10 @@ public sealed class UIWeapon : Window
         DelegateManager.OnHideWeaponModel = null;
         DelegateManager.OnUserWeaponListChange = null;
         DelegateManager.OnUserWeaponChange = null;
-        (DelegateManager.OnChooseItemChange, DelegateManager.OnWeaponSkillChange) = (null, null);
-        (DelegateManager.OnBattleWeaponChange, DelegateManager.OnWeaponFormationLevelUp) = (null, null);
+        DelegateManager.OnChooseItemChange = null;
+        DelegateManager.OnWeaponSkillChange = null;
+        DelegateManager.OnBattleWeaponChange = null;
+        DelegateManager.OnWeaponFormationLevelUp = null;
         ClearOldPanel();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -67,7 +70,8 @@ public sealed class UIWeapon : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_close") Close();
-        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType) ShowPanel((Magic_Weapon_Type)tab);
+        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType)
+            ShowPanel((Magic_Weapon_Type)tab);
     }
 
     private void CreateToggle() => toggleDic = WeaponLayout.MakeTabs(

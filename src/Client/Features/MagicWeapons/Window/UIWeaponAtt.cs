@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>The list of weapons, and the chosen one with its attributes or its skills.</summary>
 public sealed class UIWeaponAtt : Window
 {
-    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
+    private WeaponList WeaponRows => field ??= new WeaponList(Find("Panel_item"));
     private Label lab_name => field ??= Find<Label>("Label_name");
     private ModelView tra_model => field ??= Find<ModelView>("Sprite_model_bg");
     private UIWeaponAttribute wa => field ??= Find<UIWeaponAttribute>("Panel_weapon_att");
@@ -37,7 +37,7 @@ public sealed class UIWeaponAtt : Window
         curItemId = Weapons.GetDetailedTarget();
         ShowItem();
         ShowWeapon();
-        _list.ScrollToTop();
+        WeaponRows.ScrollToTop();
         ShowWeaponMsg((Magic_Weapon_Att)Weapons.GetSecondaryType());
         Weapons.ResetStartSequence();
     }
@@ -48,7 +48,7 @@ public sealed class UIWeaponAtt : Window
         data = null;
         ClearModel();
         ClearOldPanel();
-        _list.Release();
+        WeaponRows.Release();
     }
 
     /// <summary>Rebuilds the list. The first weapon takes the place of a chosen one that isn't there.</summary>
@@ -56,12 +56,12 @@ public sealed class UIWeaponAtt : Window
     {
         List<ItemAttribute> weapons = Weapons.GetAllItem();
         if (Weapons.GetItemByID(curItemId) is null) curItemId = weapons.FirstOrDefault()?.id ?? 0;
-        _list.Show(weapons, weapon => weapon.CanLearnNow(chooseList.Count) || weapon.CanRiseNow);
+        WeaponRows.Show(weapons, weapon => weapon.CanLearnNow(chooseList.Count) || weapon.CanRiseNow);
     }
 
     public void ShowWeapon()
     {
-        _list.Check(id => id == curItemId);
+        WeaponRows.Check(id => id == curItemId);
         data = Weapons.GetItemByID(curItemId);
         if (data?.Goods is not { } goods)
         {

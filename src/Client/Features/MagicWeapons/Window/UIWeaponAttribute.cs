@@ -77,7 +77,9 @@ public sealed class UIWeaponAttribute : Window
             Attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
     }
 
-    private void ShowItemSkill(ItemAttribute weapon) => UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
+    private void ShowItemSkill(ItemAttribute weapon) =>
+        UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
 
-    private void ShowRedPoint(ItemAttribute weapon) => Helper.Instance.SetRedPointShow(btn_upgrade, 34, 16, 0, weapon.CanRiseNow);
+    private void ShowRedPoint(ItemAttribute weapon) =>
+        Helper.Instance.SetRedPointShow(btn_upgrade, 34, 16, 0, weapon.CanRiseNow);
 }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The main slot and those of the five elements, the weapons that fit the chosen one, and what all in battle give.</summary>
+/// <summary>
+/// The main slot and those of the five elements, the weapons that fit the chosen one, and what all in battle give.
+/// </summary>
 public sealed class UIWeaponBattle : Window
 {
     private const int RowsToABar = 4;
@@ -10,7 +12,7 @@ public sealed class UIWeaponBattle : Window
 
     private readonly OrderedDictionary<int, SceneObject> battleObjList = [];
 
-    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
+    private WeaponList WeaponRows => field ??= new WeaponList(Find("Panel_item"));
     private ScrollArea tra_skill => field ??= Find<ScrollArea>("ScrollView_skill");
     private Label Power => field ??= Find<Label>("Label_power");
     private int curType = MagicWeaponManager.MainSlot;
@@ -38,7 +40,7 @@ public sealed class UIWeaponBattle : Window
     public void ClearPanel()
     {
         curType = MagicWeaponManager.MainSlot;
-        _list.Release();
+        WeaponRows.Release();
         ClearBaseAtt();
         ClearSkill();
     }
@@ -59,11 +61,11 @@ public sealed class UIWeaponBattle : Window
         UpdateScroll();
     }
 
-    public void ShowItem() => _list.Show(
+    public void ShowItem() => WeaponRows.Show(
         curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType),
         isMarked: _ => curType == MagicWeaponManager.MainSlot && Weapons.LacksMain);
 
-    public void UpdateScroll() => _list.ScrollToTop();
+    public void UpdateScroll() => WeaponRows.ScrollToTop();
 
     public void ShowBattleItem()
     {
@@ -132,12 +134,14 @@ public sealed class UIWeaponBattle : Window
         {
             Weapons.OnReqWeaponEquip(curType, clicked.id);
         }
-        else if (battleObjList.FirstOrDefault(slot => slot.Value == obj) is { Value: not null, Key: var key } && key != curType)
+        else if (battleObjList.FirstOrDefault(slot => slot.Value == obj) is { Value: not null, Key: var key }
+            && key != curType)
         {
             curType = key;
             ShowCurType();
         }
     }
 
-    private static int SlotOf(ItemAttribute weapon) => weapon.id == Weapons.MainItemID ? MagicWeaponManager.MainSlot : weapon.Element;
+    private static int SlotOf(ItemAttribute weapon) =>
+        weapon.id == Weapons.MainItemID ? MagicWeaponManager.MainSlot : weapon.Element;
 }

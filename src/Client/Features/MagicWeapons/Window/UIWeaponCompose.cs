@@ -56,7 +56,8 @@ public sealed class UIWeaponCompose : Window
         {
             OnComposeWeapon(cell.Index);
         }
-        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var element && MagicWeaponManager.FirstElement + element != curType)
+        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var element
+            && MagicWeaponManager.FirstElement + element != curType)
         {
             curType = MagicWeaponManager.FirstElement + element;
             ShowItem();
@@ -86,7 +87,8 @@ public sealed class UIWeaponCompose : Window
         cell.Find<Label>("Name").Text = Helper.GoodsName(recipe.q_id);
 
         string[] skills =
-            (MagicWeaponTemplateData.GetTemplate(recipe.q_id)?.q_passiveSkill ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+            (MagicWeaponTemplateData.GetTemplate(recipe.q_id)?.q_passiveSkill ?? "").Split(
+                ',', StringSplitOptions.RemoveEmptyEntries);
         UISkillShow.ShowRow(
             cell.Find("Panel_skill"), skills.Select(UISkillShow.WithLevel), scale: 0.6f, SkillPitch, SkillPitch / 2 * (1 - skills.Length));
 

@@ -24,6 +24,7 @@ public sealed class UIWeaponExhibition : Window
         UIManager.Instance.PlayUIEffect(OpeningEffect, Object, lab_name, new Vector3(0, 100, 0));
         GoodsTemplate? weapon = GoodsTemplateData.FindTemplate(MagicWeaponManager.Instance.NewWeapon);
         lab_name.Text = weapon?.DisplayName ?? "";
-        if (weapon is not null) tra_model.Show(ModelTemplateData.GetModelName(weapon.c_artModelid), EModelUIType.EMUIT_Weapon);
+        if (weapon is not null)
+            tra_model.Show(ModelTemplateData.GetModelName(weapon.c_artModelid), EModelUIType.EMUIT_Weapon);
     }
 }

@@ -56,7 +56,8 @@ public sealed class UIWeaponExp : Window
     {
         if (id != data?.id || MagicWeaponManager.Instance.GetItemByID(id) is not { } weapon) return;
 
-        if (weapon.level > data.level) UIManager.Instance.PlayUIEffect(RiseEffect, Object, lab_exp, new Vector3(-25, 110, 0));
+        if (weapon.level > data.level)
+            UIManager.Instance.PlayUIEffect(RiseEffect, Object, lab_exp, new Vector3(-25, 110, 0));
         ShowWeapon(weapon);
     }
 
@@ -65,9 +66,11 @@ public sealed class UIWeaponExp : Window
         if (name == "Button_close") ClearPanel();
         if (data is not { MayRise: true } weapon) return;
 
+        // "one" is one click for all levels, and "max" fills up a single one.
         if (name is "Button_one" or "Button_max") CombatUpgrade(weapon, allLevels: name == "Button_one");
         else if (name == "Button_use" && obj?.Parent?.Get<UICommonItem>() is { } cell)
-            MagicWeaponManager.Instance.OnReqWeaponUpLevelMessage(weapon.id, [new WeaponUpLevelItem { goodid = cell.Index, num = 1 }]);
+            MagicWeaponManager.Instance.OnReqWeaponUpLevelMessage(
+                weapon.id, [new WeaponUpLevelItem { goodid = cell.Index, num = 1 }]);
     }
 
     private static int ExpOf(int food) => MagicWeaponTemplateData.GetTemplate(food)?.q_weaponExp ?? 0;

@@ -60,7 +60,8 @@ public sealed partial class UIWeaponFor : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (Array.IndexOf(toggleDic, obj) is >= 0 and var page && page != (int)curType) ShowWeaponMsg((Magic_Weapon_Formation)page);
+        if (Array.IndexOf(toggleDic, obj) is >= 0 and var page && page != (int)curType)
+            ShowWeaponMsg((Magic_Weapon_Formation)page);
     }
 
     private void ShowWeaponMsg(Magic_Weapon_Formation page)
@@ -77,6 +78,7 @@ public sealed partial class UIWeaponFor : Window
         MagicWeaponManager weapons = MagicWeaponManager.Instance;
         bool isLit = WeaponFormationTemplateData.FindTemplate(weapons.FormationLv) is { q_num: not 0, q_quality: not 0 } row
             && weapons.GetIdenticalQualityByQuality(row.q_quality).Count >= SparesForRedPoint;
-        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation], WeaponLayout.TabDotPlace, isLit);
+        Helper.Instance.SetRedPointShow(
+            toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation], WeaponLayout.TabDotPlace, isLit);
     }
 }

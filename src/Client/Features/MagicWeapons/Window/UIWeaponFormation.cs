@@ -17,7 +17,7 @@ public sealed class UIWeaponFormation : Window
     private Label lab_next1 => field ??= Find<Label>("Panel_msg/Label_next_other");
     private Label lab_cost => field ??= Find<Label>("Panel_msg/Label_cost");
     private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
-    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
+    private WeaponList WeaponRows => field ??= new WeaponList(Find("Panel_item"));
     private List<SceneObject> chooseItemList = [];
     private WeaponFormationTemplate? cfg;
 
@@ -42,15 +42,15 @@ public sealed class UIWeaponFormation : Window
     public void ClearPanel()
     {
         ClearBaseMsg();
-        _list.Release();
+        WeaponRows.Release();
         chooseItemIdList.Clear();
     }
 
     public void OnUserWeaponListChange()
     {
         List<ItemAttribute> eligible = Needed == 0 ? [] : Weapons.GetIdenticalQualityByQuality(cfg!.q_quality);
-        _list.Show(eligible);
-        _list.ScrollToTop();
+        WeaponRows.Show(eligible);
+        WeaponRows.ScrollToTop();
         chooseItemIdList.RemoveAll(id => !eligible.Exists(weapon => weapon.id == id));
         UpdateChooseList();
     }
@@ -106,7 +106,9 @@ public sealed class UIWeaponFormation : Window
         ShowShares(cfg, lab_now0, lab_now1);
         ShowShares(Needed == 0 ? null : WeaponFormationTemplateData.GetTemplate(level + 1), lab_next0, lab_next1);
         Find("Panel_msg/Heading_next").SetActiveScale(Needed != 0);
-        lab_cost.Text = Needed == 0 ? WeaponText.TopFormation.Format() : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);
+        lab_cost.Text = Needed == 0
+            ? WeaponText.TopFormation.Format()
+            : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);
         return Needed != 0;
     }
 
@@ -115,7 +117,8 @@ public sealed class UIWeaponFormation : Window
         foreach ((int place, SceneObject slot) in chooseItemList.Index())
         {
             UICostItemShow cell = slot.GetBelow<UICostItemShow>(includeInactive: true)!;
-            if (place < chooseItemIdList.Count) cell.SetData(Weapons.GetItemByID(chooseItemIdList[place])!.modelId, isEnabled: false);
+            if (place < chooseItemIdList.Count)
+                cell.SetData(Weapons.GetItemByID(chooseItemIdList[place])!.modelId, isEnabled: false);
             else cell.SetActiveScale(false);
 
             slot.Find("Lock").SetActiveScale(place >= Needed);
@@ -123,6 +126,6 @@ public sealed class UIWeaponFormation : Window
 
         btn_upgrade.isEnabled = Needed != 0 && chooseItemIdList.Count >= Needed;
         Helper.Instance.SetRedPointShow(btn_upgrade.Object, 82, 18, 0, btn_upgrade.isEnabled);
-        _list.Check(chooseItemIdList.Contains);
+        WeaponRows.Check(chooseItemIdList.Contains);
     }
 }

@@ -25,7 +25,8 @@ internal static class WeaponLayout
             Vector2 place = first + step * i;
             tabs[i] = Copy(template, page, nameOf(i), place.X, place.Y);
             tabs[i].SiblingIndex = template.SiblingIndex + 1 + i;
-            foreach (Label caption in tabs[i].GetAllBelow<Label>(includeInactive: true)) caption.Text = (firstCaption + i).Format();
+            foreach (Label caption in tabs[i].GetAllBelow<Label>(includeInactive: true))
+                caption.Text = (firstCaption + i).Format();
         }
 
         return tabs;
@@ -55,7 +56,8 @@ internal static class WeaponLayout
         list.Get<ScrollArea>()!.ResetToStart();
     }
 
-    public static void ClearAttributes(SceneObject owner) => owner.Find("ScrollView_att").DestroyChildsPool(destroyAllChildren: true);
+    public static void ClearAttributes(SceneObject owner) =>
+        owner.Find("ScrollView_att").DestroyChildsPool(destroyAllChildren: true);
 
     public static string SkillLine(PassiveSkillTemplate skill) =>
         $"{LanguageTemplateData.GetString(skill.q_skilldescribe)} : {LanguageTemplateData.GetString(skill.q_skilllanguage)}";

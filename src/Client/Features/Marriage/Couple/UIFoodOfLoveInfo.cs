@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The two side by side, how they stand with each other, and the title that they are working towards.</summary>
+/// <summary>
+/// The two side by side, how they stand with each other, and the title that they are working towards.
+/// </summary>
 public sealed class UIFoodOfLoveInfo : FoodOfLovePage
 {
     private const float FigureScale = 180;
@@ -78,7 +80,8 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         GoRPlayerModel.SetActiveScale(isShow && haveLover);
     }
 
-    private void SetMyInfo() => ShowCharactorModel(GoLPlayerModel, Player.MainPlayer.Attribute, Player.MainPlayer.DisName);
+    private void SetMyInfo() =>
+        ShowCharactorModel(GoLPlayerModel, Player.MainPlayer.Attribute, Player.MainPlayer.DisName);
 
     private void SetData(ResYinYuanInfosMessage message)
     {
@@ -105,7 +108,8 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     private void ShowTitleInProgress()
     {
         LovetitleTemplate[] titles = LoveTitles.Sorted;
-        LovetitleTemplate? next = Array.Find(titles, title => title.Progress(Intimacy, MissRingLevel) < 1) ?? titles.LastOrDefault();
+        LovetitleTemplate? next = Array.Find(titles, title => title.Progress(Intimacy, MissRingLevel) < 1)
+            ?? titles.LastOrDefault();
         if (titles is [var first, ..] && !TitleTemplateData.HasTemplate(first.q_title)) next = null;
 
         UWTitleIcon.ShowTitle(next?.q_title ?? 0);

@@ -34,7 +34,8 @@ public sealed class UIFoodOfLoveMain : WindowSingleton<UIFoodOfLoveMain>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        else if (Array.FindIndex(PageNames, page => name == $"Btn_{page}") is >= 0 and int index) SwitchUI(FoodOfLoveUiType.INFO + index);
+        else if (Array.FindIndex(PageNames, page => name == $"Btn_{page}") is >= 0 and int index)
+            SwitchUI(FoodOfLoveUiType.INFO + index);
     }
 
     public void SwitchUI(FoodOfLoveUiType uiType)

@@ -38,5 +38,6 @@ internal static class LoveTitles
     // The standard format puts a space before the sign in some cultures.
     public static string Percent(float progress) => $"{progress:0%}";
 
-    private static float Half(int reached, int needed) => needed == 0 ? 0.5f : (float)Math.Min(reached, needed) / needed * 0.5f;
+    private static float Half(int reached, int needed) =>
+        needed == 0 ? 0.5f : (float)Math.Min(reached, needed) / needed * 0.5f;
 }

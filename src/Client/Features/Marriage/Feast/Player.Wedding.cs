@@ -15,7 +15,8 @@ public sealed partial class Player
         base.SetBaseInfo(message);
         createServerId = message.createServer;
         onServerId = message.onServerID;
-        if (!HasTimer(nameof(CheckMarring))) StartTimer(nameof(CheckMarring), CheckMarring, marringCheckTime, marringCheckTime);
+        if (!HasTimer(nameof(CheckMarring)))
+            StartTimer(nameof(CheckMarring), CheckMarring, marringCheckTime, marringCheckTime);
     }
 
     public bool IsMarringLocal() => marryData is { } wedding

@@ -51,7 +51,8 @@ public sealed class UIMarrying : UIController
 
     public void UpdateTime()
     {
-        if (marryData is not { } wedding || !Helper.IsMeetLimitTimeNow(wedding.DataTimeCache, out double endTime)) return;
+        if (marryData is not { } wedding || !Helper.IsMeetLimitTimeNow(wedding.DataTimeCache, out double endTime))
+            return;
 
         // The second that has begun counts as gone.
         timeLabel.Text = MarriageUiText.FeastTimeLeft.Format(Helper.Instance.SetLastTimeShow((long)Math.Max(0, endTime - 1)));
@@ -69,5 +70,6 @@ public sealed class UIMarrying : UIController
         if (feast.curIntimacy != NoValue) hostValueLabel.Text = $"{feast.curIntimacy}";
     }
 
-    public void UpdateExp(long exp) => expValueLabel.Text = Helper.Instance.GetStringByModelAndNum(0, TotalExpNum += exp);
+    public void UpdateExp(long exp) =>
+        expValueLabel.Text = Helper.Instance.GetStringByModelAndNum(0, TotalExpNum += exp);
 }

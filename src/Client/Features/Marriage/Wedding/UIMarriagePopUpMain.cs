@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The two partners side by side, over a proposal to answer, good news, or the time of their wedding.</summary>
+/// <summary>
+/// The two partners side by side, over a proposal to answer, good news, or the time of their wedding.
+/// </summary>
 public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
 {
     private const string AnswerTimer = "WaitProposalTime";
@@ -124,7 +126,8 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         SetAwardsList();
         LbProposalName.Text = Other.name;
         LbProposalInfo.Text = MarriageUiText.Proposal.Format(BridePrice?.q_name ?? "");
-        StartTimer(AnswerTimer, () => Close(), (int)GlobalConfigTemplateData.GetNumber("WaitProposalTime", UsualPatience));
+        StartTimer(
+            AnswerTimer, () => Close(), (int)GlobalConfigTemplateData.GetNumber("WaitProposalTime", UsualPatience));
     }
 
     /// <param name="Close">From the frame's middle.</param>

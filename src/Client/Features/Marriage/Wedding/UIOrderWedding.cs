@@ -21,7 +21,8 @@ public sealed class UIOrderWedding : MarriagePage
 
     private static DateTime Now => Helper.DateNow_Java(GameApp.ServerTime);
 
-    private List<UIOrderWeddingItem> OrderTimeItemObjList => OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
+    private List<UIOrderWeddingItem> OrderTimeItemObjList =>
+        OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
 
     protected override bool HearsWhileOpen => true;
 
@@ -78,7 +79,8 @@ public sealed class UIOrderWedding : MarriagePage
         List<(string Text, DateTime Start)> periods = [];
         foreach (string text in TimeStringList)
         {
-            if (text.Length >= StartLength && TimeOnly.TryParse(text[..StartLength], CultureInfo.InvariantCulture, out TimeOnly start))
+            if (text.Length >= StartLength
+                && TimeOnly.TryParse(text[..StartLength], CultureInfo.InvariantCulture, out TimeOnly start))
                 periods.Add((text, now.Date + start.ToTimeSpan()));
             else Log.Error($"时间段配置有误：{text}");
         }

@@ -18,7 +18,8 @@ public sealed class UIProposal : MarriagePage
 
     private static Player Me => Player.MainPlayer;
 
-    private List<UIBridePriceItem> BridePriceItemObjList => BridePriceGrid.Object.GetAllBelow<UIBridePriceItem>(includeInactive: true);
+    private List<UIBridePriceItem> BridePriceItemObjList =>
+        BridePriceGrid.Object.GetAllBelow<UIBridePriceItem>(includeInactive: true);
 
     private IEnumerable<RelationObject> CanMarryObjects => GameObjectManager.Instance.FriendCache.Values
         .Where(friend => friend is { isOnline: true, marryOtherId: 0 } && friend.sex != Me.Gender)
@@ -35,7 +36,8 @@ public sealed class UIProposal : MarriagePage
     {
         switch (name)
         {
-            case "Btn_Proposal": WindowMessageTips.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
+            case "Btn_Proposal": WindowMessageTips.Confirm(
+                MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.ProposalRules); break;
             case "BridePriceItem" when obj?.Get<UIBridePriceItem>() is { } chosen:
                 SelectedBridePriceId = chosen.BridePriceId;
@@ -52,7 +54,9 @@ public sealed class UIProposal : MarriagePage
         MarryTemplate? customs = MarriageWidgets.Customs;
         MarryLevelLimit = customs?.q_playerlevel ?? 0;
         MarryIntimacyLimit = customs?.q_relation ?? 0;
-        LbMarryCondition.Text = customs is null ? "" : MarriageUiText.Conditions.Format(MarryLevelLimit, MarryIntimacyLimit);
+        LbMarryCondition.Text = customs is null
+            ? ""
+            : MarriageUiText.Conditions.Format(MarryLevelLimit, MarryIntimacyLimit);
         SetBridePriceList();
         Find("LPlayer").ShowMe();
         SelectedBridePriceId = 0;
@@ -65,7 +69,8 @@ public sealed class UIProposal : MarriagePage
 
     public void SetBridePriceList()
     {
-        BridePriceGrid.ShowRows(MarryTemplateData.Rows, static (row, price) => row.Get<UIBridePriceItem>()!.SetData(price));
+        BridePriceGrid.ShowRows(
+            MarryTemplateData.Rows, static (row, price) => row.Get<UIBridePriceItem>()!.SetData(price));
         BridePriceSV.ResetToStart();
     }
 
@@ -92,7 +97,8 @@ public sealed class UIProposal : MarriagePage
 
     public void SetProposalObjectInfo(long playerId)
     {
-        if (MarriageWidgets.Friend(playerId) is { } friend) Find("RPlayer").ShowPerson(friend.job, friend.sex, friend.name);
+        if (MarriageWidgets.Friend(playerId) is { } friend)
+            Find("RPlayer").ShowPerson(friend.job, friend.sex, friend.name);
         else Find("RPlayer").ShowPerson("sign_NPC", MarriageUiText.Nobody.Format());
     }
 

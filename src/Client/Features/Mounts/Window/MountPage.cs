@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A page of the mount window. While it is shown, every word of the server's about mounts fills it anew.</summary>
+/// <summary>
+/// A page of the mount window. While it is shown, every word of the server's about mounts fills it anew.
+/// </summary>
 public abstract class MountPage : UIController
 {
     public const int OfMount = 1, OfEquipment = 2;

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The page on which the advanced mount climbs its stars and stages, and its forms can be looked through.</summary>
+/// <summary>
+/// The page on which the advanced mount climbs its stars and stages, and its forms can be looked through.
+/// </summary>
 public sealed class UIMountAdvance : MountPage
 {
     private const int FirstGrade = 1_000_000, GradesPerStage = 100;
@@ -194,6 +196,7 @@ public sealed class UIMountAdvance : MountPage
 
         Label value = Find<Label>("StarInfo/StarBar/Lb_barValue");
         UIManager.Instance.PlayUIEffect(StageEffect, value.Object, value, StageEffectPlace);
-        if (stage <= LastStageWithForm) UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Mount, Me.AdvanceMountId);
+        if (stage <= LastStageWithForm)
+            UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Mount, Me.AdvanceMountId);
     }
 }

@@ -81,7 +81,8 @@ public sealed class UIMountCollect : MountPage
             line.Find<Label>("Label_value").Text = Valued(Helper.Back_Addinfor(addon));
         });
         int power =
-            Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
+            Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight
+                ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
         Write("MountInfo/Lb_power/fight/fightValue", $"{power}");
 
         MountGetState state = Mounts.MountGetStateById(id);
@@ -142,7 +143,8 @@ public sealed class UIMountCollect : MountPage
             : null;
 
     private static bool CanBeBought(MountTemplate row) =>
-        Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && PriceOf(row) is var (item, count) && Me.GetGoodsNum(item) >= count;
+        Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && PriceOf(row) is var (item, count)
+            && Me.GetGoodsNum(item) >= count;
 
     private static string TimeLeft(int id) => Helper.Instance.ShowCoolTime(Mounts.ServerMountInfo[id].endTime);
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The page of the mount's equipment: a slot for each position around the mount, and the chosen one's stars.</summary>
+/// <summary>
+/// The page of the mount's equipment: a slot for each position around the mount, and the chosen one's stars.
+/// </summary>
 public sealed class UIMountEquip : MountPage
 {
     private const string SlotPrefix = "Item";
@@ -61,7 +63,8 @@ public sealed class UIMountEquip : MountPage
         if (_last.Player != Me.ID) CurrentSelectedPos = 0;
 
         bool hasAny = Mounts.ServerMountEquipDic.Count > 0;
-        foreach (string part in (string[])["EquipInfo", "AdditiveAttribute", "StarInfo", "RiseStar"]) Find(part).SetActive(hasAny);
+        foreach (string part in (string[])["EquipInfo", "AdditiveAttribute", "StarInfo", "RiseStar"])
+            Find(part).SetActive(hasAny);
         Find("NoMount").SetActive(!hasAny);
 
         // Without a mount every slot is locked, and the page says why.
@@ -69,13 +72,15 @@ public sealed class UIMountEquip : MountPage
         else MarkChosen();
 
         ModelView view = Find<ModelView>("EquipRang/ModelRoot");
-        if (MountTemplateData.FindTemplate(Me.AdvanceMountId) is { } mount) view.Show(mount.q_model, EModelUIType.EMUIT_Mount_Equip);
+        if (MountTemplateData.FindTemplate(Me.AdvanceMountId) is { } mount)
+            view.Show(mount.q_model, EModelUIType.EMUIT_Mount_Equip);
         else view.Clear();
     }
 
     public void SetMountEquipInfo(int position)
     {
-        if (!Mounts.ServerMountEquipDic.TryGetValue(position, out MountEquipment? record)) MountTexts.SlotLocked.Toast();
+        if (!Mounts.ServerMountEquipDic.TryGetValue(position, out MountEquipment? record))
+            MountTexts.SlotLocked.Toast();
         else if (equipItemDic.ContainsKey(position) && MountEquipTemplateData.FindTemplate(record.modelId) is { } row)
         {
             CurrentSelectedPos = position;
@@ -95,7 +100,8 @@ public sealed class UIMountEquip : MountPage
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name is "Btn_Advance" or "Btn_AutoAdvance") ToAdvanceEquip(automatic: name == "Btn_AutoAdvance");
-        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal) && int.TryParse(name[SlotPrefix.Length..], out int position))
+        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal)
+            && int.TryParse(name[SlotPrefix.Length..], out int position))
         {
             SetMountEquipInfo(position);
         }
@@ -119,7 +125,8 @@ public sealed class UIMountEquip : MountPage
 
     private void MarkChosen()
     {
-        foreach ((int place, SceneObject slot) in equipItemDic) slot.Find("selected")!.SetActive(place == CurrentSelectedPos);
+        foreach ((int place, SceneObject slot) in equipItemDic)
+            slot.Find("selected")!.SetActive(place == CurrentSelectedPos);
     }
 
     private void FillSlot(int position, MountEquipTemplate first)
@@ -146,12 +153,16 @@ public sealed class UIMountEquip : MountPage
         Write("EquipInfo/Lb_Active/Lb_value", LanguageTemplateData.GetString(row.q_tiaojian));
 
         MountEquipTemplate? next = MountEquipTemplateData.FindTemplate(record.modelId + 1);
-        List<AddonInfo>? coming = next?.q_equipPos == row.q_equipPos ? DataManager.Instance.GetAddonInfoList(next.q_property) : null;
+        List<AddonInfo>? coming = next?.q_equipPos == row.q_equipPos
+            ? DataManager.Instance.GetAddonInfoList(next.q_property)
+            : null;
         Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(DataManager.Instance.GetAddonInfoList(row.q_property), (line, addon) =>
         {
             string shown = Helper.Back_Addinfor(addon);
             (string nextValue, string increase) =
-                coming is null ? (shown, $"({MountTexts.Full.Format()})") : Compare(addon, coming.Find(then => then.type == addon.type));
+                coming is null
+                    ? (shown, $"({MountTexts.Full.Format()})")
+                    : Compare(addon, coming.Find(then => then.type == addon.type));
             line.Get<Label>()!.Text = NameOf(addon);
             line.Find<Label>("valueLabel").Text = Valued(shown);
             line.Find<Label>("nextValue").Text = Valued(nextValue);
@@ -181,6 +192,7 @@ public sealed class UIMountEquip : MountPage
         if (record.star == 0 || record.star == last.Star) return;
 
         CelebrateStar(record.star);
-        UIManager.Instance.PlayUIEffect(SlotEffect, equipItemDic[record.pos], equipItemDic[record.pos].Find("icon")!.Get<Sprite>());
+        UIManager.Instance.PlayUIEffect(
+            SlotEffect, equipItemDic[record.pos], equipItemDic[record.pos].Find("icon")!.Get<Sprite>());
     }
 }

@@ -21,7 +21,7 @@ public sealed class UIMountMain : Window
         MsgManager.Instance.ReqMountInfoMessage();
     }
 
-    // A window above has switched this one off, and with it the page's model and listeners.
+    // While the window was hidden, it lost the page's model and listeners.
     public override void Show(params object?[] args)
     {
         base.Show(args);
@@ -30,7 +30,8 @@ public sealed class UIMountMain : Window
 
     public void SwitchUI(MountUIType page)
     {
-        if (Array.Find(Pages, entry => entry.Type == page) is not (not MountUIType.NULL, var tab, var panel)) return;
+        (MountUIType type, string tab, MountPage panel) = Array.Find(Pages, entry => entry.Type == page);
+        if (type == MountUIType.NULL) return;
 
         _shown = page;
         Find<Toggle>($"BtnList/{tab}").Value = true;

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The pills that the mount can be fed. It alone keeps their list, and asks for it whenever it opens.</summary>
+/// <summary>
+/// The pills that the mount can be fed. It alone keeps their list, and asks for it whenever it opens.
+/// </summary>
 public sealed class UIMountSoul : UIController
 {
     private const int SoulData = 14;
@@ -40,7 +42,9 @@ public sealed class UIMountSoul : UIController
     }
 }
 
-/// <summary>One kind of pill: what it has given so far, how many more the mount takes, and the button that feeds it.</summary>
+/// <summary>
+/// One kind of pill: what it has given so far, how many more the mount takes, and the button that feeds it.
+/// </summary>
 public sealed class SoulItem : UIController
 {
     private int modleID;
@@ -91,6 +95,8 @@ public sealed class SoulItem : UIController
         Find<Label>("useBtn/Label").Text = MountTexts.Use.Format();
         Find("manifest").SetActive(needsLevel || needsStage);
         Find("manifest/limit").SetActive(!needsLevel);
-        Find<Label>("manifest/require").Text = needsLevel ? MountTexts.PillLevel.Format(goods.s_level) : $"{stage + 1}阶";
+        Find<Label>("manifest/require").Text = needsLevel
+            ? MountTexts.PillLevel.Format(goods.s_level)
+            : $"{stage + 1}阶";
     }
 }

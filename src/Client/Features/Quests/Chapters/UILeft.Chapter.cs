@@ -9,6 +9,7 @@ public sealed partial class UILeft
 
     public void ShowQuestTrack() => uiQuestTrack?.showQuest();
 
+    [Hears(nameof(DelegateManager.OnSetChapterBaseUI))]
     public void SetChapterBaseInfoUI(bool visiable)
     {
         if (visiable && DataManager.Instance.FunctionCanUse(ChapterFunction)) Faults.Guard("显示主界面章节信息异常!详细信息：", SetChapterInfo);
@@ -16,6 +17,7 @@ public sealed partial class UILeft
     }
 
     // The block may be hidden only because no chapter was open, or the function was locked.
+    [Hears(nameof(DelegateManager.UpdateChapterBaseUI))]
     public void UpdateChapterBaseUI() => SetChapterBaseInfoUI(ScreenSituation.Now.Parts.HasFlag(ScreenParts.Chapter));
 
     /// <summary>Shows the first open chapter that is under way, else the last open one.</summary>
@@ -37,12 +39,5 @@ public sealed partial class UILeft
         (Part<Slider>("ComProgressBar").Value, Part<Label>("LbProgress").Text) = chapters.ProgressOf(chapter.q_id);
 
         T Part<T>(string path) where T : class => Find<T>($"UITaskAndTeam/chapter/{path}");
-    }
-
-    private void FollowChapters()
-    {
-        DelegateManager.OnSetChapterBaseUI = SetChapterBaseInfoUI;
-        DelegateManager.UpdateChapterBaseUI = UpdateChapterBaseUI;
-        UpdateChapterBaseUI();
     }
 }

@@ -21,7 +21,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
     private static bool PrefersPremium => Player.MainPlayer.GetHotkey(HotKetType.DailyQuest) == 1;
 
-    private bool AreAllDone => questData is { isComplete: true, maxCount: > 0 } quest && quest.overCount >= quest.maxCount;
+    private bool AreAllDone =>
+        questData is { isComplete: true, maxCount: > 0 } quest && quest.overCount >= quest.maxCount;
 
     public override bool Init()
     {
@@ -71,7 +72,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         if (AreAllDone) SetBtnState();
     }
 
-    /// <summary>The rings that are left can be paid for by a VIP; the reward for all waits for whoever has walked them.</summary>
+    /// <summary>
+    /// The rings that are left can be paid for by a VIP; the reward for all waits for whoever has walked them.
+    /// </summary>
     private Readiness FinishAll(Quest quest)
     {
         if (quest.overCount < quest.maxCount)
@@ -111,7 +114,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         else if (name == "gotoTakeBtn") Leave(quest);
     }
 
-    private static void Send(Request request, int task) => new ReqFastTaskMessage { type = (int)request, task = task }.Send();
+    private static void Send(Request request, int task) =>
+        new ReqFastTaskMessage { type = (int)request, task = task }.Send();
 
     private static (string Text, int Amount) CostOf(string? cost) => PayGood.ListOf(cost) is [var first, ..]
         ? (QuestText.Cost.Format(first.nNumber, first.goodsData!.DisplayName), first.nNumber) : ("", 0);

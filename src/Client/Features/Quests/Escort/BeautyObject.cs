@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The one who is escorted. The server knows nothing of it: it follows its role, a little late and a step aside.</summary>
+/// <summary>
+/// The one who is escorted. The server knows nothing of it: it follows its role, a little late and a step aside.
+/// </summary>
 public sealed class BeautyObject : PlainBodyObject
 {
     private const int NameText = 484025;
@@ -100,7 +102,8 @@ public sealed class BeautyObject : PlainBodyObject
         return true;
     }
 
-    private static Vector3 GetPostion(Vector3 centre) => (centre + Sides[Chance.Range(0, Sides.Length)] * StandingDistance).OnGround();
+    private static Vector3 GetPostion(Vector3 centre) =>
+        (centre + Sides[Chance.Range(0, Sides.Length)] * StandingDistance).OnGround();
 
     private IEnumerator Follow(Vector3 destination, float delay)
     {
@@ -115,6 +118,7 @@ public sealed class BeautyObject : PlainBodyObject
     private IEnumerator JoinWalk(Player player)
     {
         yield return null;
-        if (player.Exists() && player.BeautyObject == this && player.AiTaskContainer.Waypoint is { } goal) SetDestination(goal);
+        if (player.Exists() && player.BeautyObject == this && player.AiTaskContainer.Waypoint is { } goal)
+            SetDestination(goal);
     }
 }

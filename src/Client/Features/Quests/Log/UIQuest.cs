@@ -132,7 +132,8 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
         Player player = Player.MainPlayer;
         Close();
         player.Idle();
-        bool isFar = quest.targetMapID != player.MapModelID || quest.destination.DistanceXZ(player.Position) > UIManager.SELECTDIS;
+        bool isFar = quest.targetMapID != player.MapModelID
+            || quest.destination.DistanceXZ(player.Position) > UIManager.SELECTDIS;
         if (isFar) MsgManager.Instance.SendTransmitMessage(quest);
         else Store.SetCurQestAndAutoAI(quest);
     }

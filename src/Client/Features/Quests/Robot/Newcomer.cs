@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The robot as a newcomer who reads nothing. It complains when two things ask for its attention at once.</summary>
+/// <summary>
+/// The robot as a newcomer who reads nothing. It complains when two things ask for its attention at once.
+/// </summary>
 internal class Newcomer
 {
     private const float SecondsBetweenClicks = 0.6f;
@@ -51,11 +53,14 @@ internal class Newcomer
 
     protected virtual SceneObject? Choose()
     {
-        if ((Shown(UI_ID_ENUM.UI_QuestTalk, "dialog") ?? Shown(UI_ID_ENUM.UI_Exhibition, "Button_close")) is { } button) return button;
+        if ((Shown(UI_ID_ENUM.UI_QuestTalk, "dialog") ?? Shown(UI_ID_ENUM.UI_Exhibition, "Button_close")) is { } button)
+            return button;
         if (WindowNoviceGuide.Instance?.Object.GetBelow<GuideFace>() is { Object.IsShown: true } guide)
             return guide.Mark.IsShown ? guide.Mark : guide.Object;
 
-        return WindowMain.Instance?.Object.GetBelow<FilmPointer>() is { Object.IsShown: true } pointer ? pointer.Object : null;
+        return WindowMain.Instance?.Object.GetBelow<FilmPointer>() is { Object.IsShown: true } pointer
+            ? pointer.Object
+            : null;
     }
 
     protected virtual IEnumerator Click(SceneObject target)
@@ -72,7 +77,8 @@ internal class Newcomer
                 && WindowNoviceGuide.Instance?.PointsInto(UIManager.Instance.GetActiveWindow(part.Window)!.Object) != true);
 
         // Giving way takes a frame or two.
-        if (_wasCrowded && shown.Length > 1) throw new RobotException($"{shown[0].Window} and {shown[1].Window} are shown at once");
+        if (_wasCrowded && shown.Length > 1)
+            throw new RobotException($"{shown[0].Window} and {shown[1].Window} are shown at once");
         _wasCrowded = shown.Length > 1;
     }
 }

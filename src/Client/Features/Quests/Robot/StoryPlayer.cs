@@ -3,8 +3,8 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>
-/// A newcomer who wants to get on. It takes what it is offered, closes what it is done with, and clicks the tracker when its
-/// role stands about. What has to be done inside a window, it leaves to the script.
+/// A newcomer who wants to get on. It takes what it is offered, closes what it is done with, and clicks the tracker
+/// when its role stands about. What has to be done inside a window, it leaves to the script.
 /// </summary>
 internal sealed class StoryPlayer(Robot robot) : Newcomer
 {
@@ -62,7 +62,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     protected override SceneObject? Choose()
     {
         bool isInWindow = UIManager.Instance.IsMainScreenCovered;
-        SceneObject? asking = FirstShown(Offers) ?? base.Choose() ?? (isInWindow ? null : FirstShown(Asides) ?? MedicineOffer);
+        SceneObject? asking = FirstShown(Offers) ?? base.Choose()
+            ?? (isInWindow ? null : FirstShown(Asides) ?? MedicineOffer);
         if (asking is not null || IsHeld)
         {
             _busyAt = _askedAt = Time.RealtimeSinceStart;
@@ -77,7 +78,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
         if (Shown(UI_ID_ENUM.UIHangUp, HuntButton) is { } go) return go;
-        if (!MsgManager.Instance.GetDayTaskWard && Shown(UI_ID_ENUM.UI_everyDayTask, "akeyComplete") is { } allRings) return allRings;
+        if (!MsgManager.Instance.GetDayTaskWard && Shown(UI_ID_ENUM.UI_everyDayTask, "akeyComplete") is { } allRings)
+            return allRings;
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
         if (_hasGoneHunting) return WidgetPaths.FindShown(FightButton);

@@ -20,7 +20,8 @@ public sealed partial class MsgManager
     /// <summary>Plays the stored lines, unless a guide of the current quest comes first.</summary>
     public static void StartStoryTalk()
     {
-        if (Quests.CurQuest is { } quest && NoviceGuideManager.Instance.TriggerNoviceGuide((int)GuideTriggerType.AcceptTask, quest.modelID))
+        if (Quests.CurQuest is { } quest
+            && NoviceGuideManager.Instance.TriggerNoviceGuide((int)GuideTriggerType.AcceptTask, quest.modelID))
             return;
 
         DelegateManager.OnQuestTalk?.Invoke(false);
@@ -56,7 +57,8 @@ public sealed partial class MsgManager
         Quests.dialogueModel = message.dialogueModels;
         Log.Error($"当前任务面板类型：{message.uiType}");
         if (NoviceGuideManager.Instance.IsOnGuiding) NoviceGuideManager.Instance.mapObjectMenuMsg = message;
-        else if ((NpcPage)message.uiType is NpcPage.Menu or NpcPage.OtherMenu or NpcPage.Quest) OpenWindowOf(message.mapObjectID);
+        else if ((NpcPage)message.uiType is NpcPage.Menu or NpcPage.OtherMenu or NpcPage.Quest)
+            OpenWindowOf(message.mapObjectID);
         else if ((NpcPage)message.uiType == NpcPage.Story) StartStoryTalk();
     }
 
@@ -68,7 +70,8 @@ public sealed partial class MsgManager
     {
         int own = Registry.FindMapObject<NPC>(npcId)?.MonsterBase?.q_uiType ?? 0;
         UI_ID_ENUM window = own != 0 ? (UI_ID_ENUM)own : UI_ID_ENUM.UINPCTalk;
-        if (window == UI_ID_ENUM.UI_Escort && Registry.EscortsLeft < 1) UINormalTips.ShowNormalTip((int)QuestText.NoEscortsLeft);
+        if (window == UI_ID_ENUM.UI_Escort && Registry.EscortsLeft < 1)
+            UINormalTips.ShowNormalTip((int)QuestText.NoEscortsLeft);
         else if (window == UI_ID_ENUM.UI_Escort && Player.MainPlayer.Attribute.husongtask != 0)
         {
             UINormalTips.ShowNormalTip((int)QuestText.StillEscorting);

@@ -16,13 +16,15 @@ public sealed class QuestTalk : Window
     private static readonly Color PlayerColor = new(59 / 255f, 226 / 255f, 114 / 255f, 1);
 
     private ModelView Speaker => field ??= Find<ModelView>("Anchor/modelPos");
-    private Label _name => field ??= Find<Label>("Anchor/dialog/tname");
+    private Label NameLabel => field ??= Find<Label>("Anchor/dialog/tname");
     private DialogueModel[] _lines = [];
 
     /// <summary>The NPC's menu that brought the lines. A film's talk has none, and answers nobody.</summary>
     private ResMapObjectMenuMessage? _menu;
 
-    /// <summary>The player stands right before the NPC, who would be hidden by the names over the player's head.</summary>
+    /// <summary>
+    /// The player stands right before the NPC, who would be hidden by the names over the player's head.
+    /// </summary>
     private Player? _listener;
     private int talktype;
     private bool isFilm;
@@ -36,7 +38,9 @@ public sealed class QuestTalk : Window
         isFilm = args is [true, ..];
         talktype = 0;
         _lines = [.. store.dialogueModel ?? []];
-        _menu = store.SelectObjectMenuMessage?.dialogueModels == store.dialogueModel ? store.SelectObjectMenuMessage : null;
+        _menu = store.SelectObjectMenuMessage?.dialogueModels == store.dialogueModel
+            ? store.SelectObjectMenuMessage
+            : null;
         if (_lines.Length == 0)
         {
             End();
@@ -117,7 +121,8 @@ public sealed class QuestTalk : Window
         if (talk == EndsFilm) films.DestoryItem();
         if (talk != LendsHero) return;
 
-        if (GameObjectManager.Instance.FindMapObject<MonsterObject>(films.npcID) is { } hero) SparkFlight.FlyEffectToPlayer(hero);
+        if (GameObjectManager.Instance.FindMapObject<MonsterObject>(films.npcID) is { } hero)
+            SparkFlight.FlyEffectToPlayer(hero);
         films.AskHero();
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UINoviceGuide);
         films.TriggerGuideBegin((int)GuideTriggerType.TaskAccept, HeroGuide);
@@ -149,21 +154,24 @@ public sealed class QuestTalk : Window
 
     private void ShowSpeech(DialogueModel line)
     {
-        Find<Label>("Anchor/dialog/talk").Text = line.dialogueID != 0 ? LanguageTemplateData.GetString(line.dialogueID) : line.dialogueTxt;
+        Find<Label>("Anchor/dialog/talk").Text = line.dialogueID != 0
+            ? LanguageTemplateData.GetString(line.dialogueID)
+            : line.dialogueTxt;
         Player player = Player.MainPlayer;
         bool isOwn = line.roleID is 0 or PlayerInFilm || line.roleID == player.ID;
         if (isOwn && line.roleModel < 1)
         {
-            _name.Text = player.DisName;
-            _name.Color = PlayerColor;
-            if (Speaker.Figure is not { Object.ActiveSelf: true }) Speaker.ShowRole(player.Attribute, Feet, FigureScale);
+            NameLabel.Text = player.DisName;
+            NameLabel.Color = PlayerColor;
+            if (Speaker.Figure is not { Object.ActiveSelf: true })
+                Speaker.ShowRole(player.Attribute, Feet, FigureScale);
             return;
         }
 
         MonsterTemplate? row = line.roleModel < 1 ? MonsterTemplateData.FindTemplate((int)line.roleID) : null;
         if (line.roleModel < 1 && row is null) Log.Error($"客户端没有这个id{line.roleID}");
-        _name.Text = Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname));
-        _name.Color = NpcColor;
+        NameLabel.Text = Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname));
+        NameLabel.Color = NpcColor;
 
         int model = row?.q_featureid ?? line.roleModel;
         if (model > 0 && ModelTemplateData.GetModelName(model) is { } name) Speaker.Show(name, EModelUIType.EMUIT_Task);

@@ -20,7 +20,8 @@ internal static class SparkFlight
     }
 
     private static void Shine(MapObject target) =>
-        target.PlayManagerEffect(Glow, only: false, static glow => glow.EffectPointType = EffectPointType.BodyPointFollow, BindPoints.Feet);
+        target.PlayManagerEffect(
+            Glow, only: false, static glow => glow.EffectPointType = EffectPointType.BodyPointFollow, BindPoints.Feet);
 
     private static IEnumerator Fly(MapObject npc, Effect spark)
     {

@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// An NPC's menu, or the page of the one quest that it gives or takes back. That page's button presses itself after a while.
+/// An NPC's menu, or the page of the one quest that it gives or takes back. That page's button presses
+/// itself after a while.
 /// </summary>
 public sealed class UINPCTalk : Window
 {
@@ -19,7 +20,10 @@ public sealed class UINPCTalk : Window
     private Vector3 openPos;
     private long _npcId;
 
-    /// <summary>A quest's page is up. Whoever clicked through the talk before it clicks on, which must not lead away from the quest.</summary>
+    /// <summary>
+    /// A quest's page is up. Whoever clicked through the talk before it clicks on, which must not lead
+    /// away from the quest.
+    /// </summary>
     public static bool AsksAboutQuest =>
         UIManager.Instance.GetInstantiateWindow(UI_ID_ENUM.UINPCTalk) is UINPCTalk { Object.IsShown: true, QuestPage.ActiveSelf: true };
 
@@ -65,12 +69,18 @@ public sealed class UINPCTalk : Window
         string objective = quest is null
             ? ""
             : QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
-        string? epilogue = quest is { isComplete: true, taskTemplate.q_brief_finish: not "" } ? quest.taskTemplate.q_brief_finish : null;
+        string? epilogue = quest is { isComplete: true, taskTemplate.q_brief_finish: not "" }
+            ? quest.taskTemplate.q_brief_finish
+            : null;
         Find<Label>("TaskMenu_02/task_describ/Label_task_title").Text = quest?.taskTemplate?.q_name ?? "";
         Find<Label>("TaskMenu_02/task_describ/Label_task_desc").Text = epilogue ?? quest?.taskTemplate?.q_content ?? "";
-        Find<Label>("TaskMenu_02/task_describ/Label_task_goal").Text = objective == "" ? "" : $"{QuestText.Objective.Format()}：{objective}";
-        if (questmenu1 is not null) Find<Label>("TaskMenu_02/btn_reciveTask/Label_name").Text = taskitem.CaptionOf(questmenu1);
-        Helper.Instance.ShowCostGoodsUI(Find("TaskMenu_02/Panel_reward/Grid"), PayGood.GetPayGoodNew(quest?.rewards ?? []));
+        Find<Label>("TaskMenu_02/task_describ/Label_task_goal").Text = objective == ""
+            ? ""
+            : $"{QuestText.Objective.Format()}：{objective}";
+        if (questmenu1 is not null)
+            Find<Label>("TaskMenu_02/btn_reciveTask/Label_name").Text = taskitem.CaptionOf(questmenu1);
+        Helper.Instance.ShowCostGoodsUI(
+            Find("TaskMenu_02/Panel_reward/Grid"), PayGood.GetPayGoodNew(quest?.rewards ?? []));
     }
 
     /// <summary>Accepts the quest or hands it in.</summary>
@@ -142,7 +152,8 @@ public sealed class taskitem : Component
 {
     private MenuChoice? menuchoice;
 
-    public static string CaptionOf(MenuChoice choice) => choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID);
+    public static string CaptionOf(MenuChoice choice) =>
+        choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID);
 
     public MenuChoice? GetMenuchoice() => menuchoice;
 

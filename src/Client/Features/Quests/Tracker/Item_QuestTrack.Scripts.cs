@@ -43,13 +43,14 @@ public sealed partial class Item_QuestTrack
 
     public void sendflyask()
     {
-        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm) MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
+        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm)
+            MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
     }
 
     private void ShowPlain(string name, GoodsTemplate? goods)
     {
         TryInit();
-        _name.Text = name;
+        NameLabel.Text = name;
         goodsIndex = goods?.q_id ?? 0;
         Find("Btn_Goods").SetActive(goods is not null);
         if (goods is not null) Find<Sprite>("Btn_Goods/spr_icon").SpriteName = goods.c_icon;

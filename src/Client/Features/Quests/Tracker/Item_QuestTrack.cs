@@ -15,7 +15,7 @@ public sealed partial class Item_QuestTrack : UIController
     public Quest? quest;
     public int groupID;
 
-    private Label _name => field ??= Find<Label>("Lable_Tip");
+    private Label NameLabel => field ??= Find<Label>("Lable_Tip");
     private Label Tag => field ??= Find<Label>("Lable_State");
     private Label Objective => field ??= Find<Label>("Lable_Content");
     private SceneObject? effect;
@@ -45,7 +45,9 @@ public sealed partial class Item_QuestTrack : UIController
         Find("Btntips").SetActive(!hasTip && shown.CanContinue && !IsEffect);
         Find("Btn_FlyShoe").SetActive(shown is { targetMapID: not 0, Kind: not TaskType.ESCORT, CanContinue: false });
 
-        string rounds = shown.maxCount > 0 && shown.mQuestState != EQuestState.None ? $" {shown.overCount}/{shown.maxCount}" : "";
+        string rounds = shown.maxCount > 0 && shown.mQuestState != EQuestState.None
+            ? $" {shown.overCount}/{shown.maxCount}"
+            : "";
         Write(
             $"[F69010FF]{shown.name}{Store.GetQuestState(shown.mQuestState)}{rounds}",
             ColorOf(shown.Kind) + Store.Getquesttypestring(shown.Kind),
@@ -111,9 +113,12 @@ public sealed partial class Item_QuestTrack : UIController
     private static string ObjectiveOf(Quest quest)
     {
         if (quest.CanContinue) return QuestText.NeedsLevel.Format(quest.taskTemplate!.limitLevel);
-        if (quest.mQuestState != EQuestState.NeeDTalk) return Store.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: false);
+        if (quest.mQuestState != EQuestState.NeeDTalk)
+            return Store.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: false);
 
-        return quest.questRecord?.taskCondition is TaskCondition current ? Store.ShowQuestDist([current], usebtn: false) : "";
+        return quest.questRecord?.taskCondition is TaskCondition current
+            ? Store.ShowQuestDist([current], usebtn: false)
+            : "";
     }
 
     private static void AskToFly(Quest quest)
@@ -139,9 +144,9 @@ public sealed partial class Item_QuestTrack : UIController
     private void Write(string name, string tag, string objective)
     {
         objective = objective.Replace(QuestManager.ProgressColor, ProgressOnPlate);
-        if ((name, tag, objective) == (_name.Text, Tag.Text, Objective.Text)) return;
+        if ((name, tag, objective) == (NameLabel.Text, Tag.Text, Objective.Text)) return;
 
-        _name.Text = name;
+        NameLabel.Text = name;
         Tag.Text = tag;
         Objective.Text = objective;
         ResetAnchors();

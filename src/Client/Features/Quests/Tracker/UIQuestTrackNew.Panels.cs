@@ -53,7 +53,8 @@ public sealed partial class UIQuestTrackNew
         bool isBattle = type is PanelType.TianYiBattle or PanelType.LuanDouBattle;
         bool isBossTeam = isBoss && type == PanelType.TeamPanel;
         Find("BtnPanel").SetActiveScale(!isBossTeam && !isBattle);
-        foreach ((string tab, PanelType own) in Tabs) Find($"BtnPanel/ButtonGrid/{tab}/Sp_selected").SetActive(own == type);
+        foreach ((string tab, PanelType own) in Tabs)
+            Find($"BtnPanel/ButtonGrid/{tab}/Sp_selected").SetActive(own == type);
         Find("UIS").SetActive(type == PanelType.TaskPanel);
         uiDungeon?.Object.SetActive(type == PanelType.DungeonPanel);
         if (type == PanelType.Marring) uiMarring?.Show();
@@ -61,7 +62,8 @@ public sealed partial class UIQuestTrackNew
         TeamPanel.HidePanel();
         TeamPanel.SetActive(type == PanelType.TeamPanel);
         BattlePanel.Hide();
-        if (isBattle) BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
+        if (isBattle)
+            BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest)
@@ -96,7 +98,9 @@ public sealed partial class UIQuestTrackNew
         ShowPanel(PanelType.TaskPanel, isBoss: false);
     }
 
-    /// <summary>The list of field bosses lies beside the tracker, and has tabs of its own for itself and the team.</summary>
+    /// <summary>
+    /// The list of field bosses lies beside the tracker, and has tabs of its own for itself and the team.
+    /// </summary>
     private void ShowBossList(bool withList, bool withTeam)
     {
         if (Object.Parent?.Find("Boss") is not { } bosses) return;

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The tracker in the main window's left panel: a row for each quest, unless a dungeon, the team or a feast takes its place.
+/// The tracker in the main window's left panel: a row for each quest, unless a dungeon, the team or a
+/// feast takes its place.
 /// </summary>
 public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 {
@@ -60,13 +61,16 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         if (_mayBeStale) showQuest();
     }
 
-    /// <summary>Brings the rows into line with the store, which it sorts. What hasn't changed is left as it is.</summary>
+    /// <summary>
+    /// Brings the rows into line with the store, which it sorts. What hasn't changed is left as it is.
+    /// </summary>
     public void showQuest()
     {
         _mayBeStale = false;
         List<Quest> quests = Store.AllQuestList;
         bool isPaid = MsgManager.Instance.GetDayTaskWard && Store.DeletDayTask;
-        if (isPaid && Store.DailyQuest is { isComplete: true } daily && daily.overCount >= daily.maxCount - 1) Store.RemoveQuest(daily);
+        if (isPaid && Store.DailyQuest is { isComplete: true } daily && daily.overCount >= daily.maxCount - 1)
+            Store.RemoveQuest(daily);
 
         Quest[] sorted = [.. quests.OrderBy(quest => quest.Kind != TaskType.ESCORT).ThenBy(quest => quest.taskType)
             .ThenByDescending(quest => quest.m_nQuestState).ThenBy(quest => quest.modelID)];
@@ -113,7 +117,8 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     }
 
     /// <summary>The frame round the row that was clicked last.</summary>
-    public void ShowCheckEffect(bool show) => CheckEffect.SetActiveScale(show && CheckEffect.Parent?.Get<Item_QuestTrack>() is not null);
+    public void ShowCheckEffect(bool show) =>
+        CheckEffect.SetActiveScale(show && CheckEffect.Parent?.Get<Item_QuestTrack>() is not null);
 
     /// <summary>Shows the ways to get on with a quest that the player's level holds back.</summary>
     public void UpdateBtnGroup(int questId)
@@ -194,7 +199,8 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     private void ShowCampCount(int count)
     {
-        if (count > 0) (Curobjnew ??= NewRow()).SetTrackCount($"{CountRowName}{(int)TaskType.CAMP}", TaskType.CAMP, count);
+        if (count > 0)
+            (Curobjnew ??= NewRow()).SetTrackCount($"{CountRowName}{(int)TaskType.CAMP}", TaskType.CAMP, count);
         Curobjnew?.Object.SetActive(count > 0);
         Curobjnew?.Object.SiblingIndex = trackIndex.Count;
     }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>A panel or a row of the window of recharge rewards. The clicks that it doesn't take go to what it stands in.</summary>
+/// <summary>
+/// A panel or a row of the window of recharge rewards. The clicks that it doesn't take go to what it stands in.
+/// </summary>
 public abstract class ChargeView : RowController
 {
     public override void SetActive(bool active) => Object.SetActive(active);
@@ -15,7 +17,9 @@ public abstract class ChargeView : RowController
         button.SetCaption(caption, isUsable);
     }
 
-    /// <summary>The button of a goal is named after what the window is to do with it. A claimed goal has the mark instead.</summary>
+    /// <summary>
+    /// The button of a goal is named after what the window is to do with it. A claimed goal has the mark instead.
+    /// </summary>
     protected static void ShowGoal(BillingActivityInfo goal, SceneObject button, SceneObject mark, RechargeText claim)
     {
         bool offersClaim = goal.done || (BillingActivityType)goal.type1 is BillingActivityType.MRXH or BillingActivityType.LJXH;

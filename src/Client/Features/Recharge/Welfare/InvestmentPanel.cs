@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>What both investments share: the head with its two buttons, the rewards that have been claimed, and the requests.</summary>
+/// <summary>
+/// What both investments share: the head with its two buttons, the rewards that have been claimed, and the requests.
+/// </summary>
 public abstract class InvestmentPanel : ChargePanel
 {
     private const float Patience = 1;

@@ -46,7 +46,8 @@ public sealed class UIFirstCharge : ChargePanel
 
     private void SetInfo(BillingActivityInfo tier)
     {
-        for (int i = 0; i < TierButtons.Length; i++) Find($"{TierButtons[i]}/Selected").SetActive(i == currentInfoIndex);
+        for (int i = 0; i < TierButtons.Length; i++)
+            Find($"{TierButtons[i]}/Selected").SetActive(i == currentInfoIndex);
         Find<Picture>("AdInfo/Tex_AdPic").ShowPicture(new PackedParts(tier.describeIcon)[1]);
 
         PackedParts models = new(tier.modelids, ',');

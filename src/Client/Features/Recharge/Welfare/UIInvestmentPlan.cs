@@ -40,7 +40,9 @@ public sealed class UIInvestmentPlan : InvestmentPanel
         Grades.ShowRows([.. investGradeDic.Values], static (UICommonItem button, InvestTemplate grade) =>
         {
             button.SetIndex(grade.q_dangci);
-            button.Find<Label>("Lb_BtText").Text = PriceOf(grade.q_cost) is var (count, name) ? $"[241A1AFF]{count}{name}[-]" : "";
+            button.Find<Label>("Lb_BtText").Text = PriceOf(grade.q_cost) is var (count, name)
+                ? $"[241A1AFF]{count}{name}[-]"
+                : "";
         });
     }
 

@@ -28,7 +28,8 @@ public sealed class UITotalCharge : ChargePanel
 
         PackedParts texts = new(head.describe);
         PackedParts pictures = new(head.describeIcon);
-        if (pictures[0] != "") Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), pictures[0], isMakePixelPerfect: false);
+        if (pictures[0] != "")
+            Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), pictures[0], isMakePixelPerfect: false);
         Find<Picture>("TopInfo/TexTopAd").ShowPicture(pictures[1]);
         Find<Label>("TopInfo/Lb_tips").Text = texts[0];
         Find<Label>("TopInfo/Lb_rate").Text = texts.Format(1, head.condition);

@@ -76,10 +76,14 @@ public sealed class UIRuneInlay : UIController
         float power = 0;
         foreach (UIRuneInlayHole hole in Runes.RuneInlayHoleDic.Values)
         {
-            RuneItemTemplate? level = hole.IsInlaid ? RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel) : null;
+            RuneItemTemplate? level = hole.IsInlaid
+                ? RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel)
+                : null;
             foreach (AttributeStr attribute in RuneLooks.Read(level?.attribute ?? ""))
             {
-                totals[attribute.type] = totals.TryGetValue(attribute.type, out AttributeStr sum) ? Sum(sum, attribute) : attribute;
+                totals[attribute.type] = totals.TryGetValue(attribute.type, out AttributeStr sum)
+                    ? Sum(sum, attribute)
+                    : attribute;
                 power += attribute.power;
             }
 
@@ -105,7 +109,8 @@ public sealed class UIRuneInlay : UIController
     {
         if (name == "Btn_OverView") TuiRuneOverView.Show();
         else if (name == "Btn_GoTower") UIManager.Instance.OpenRuneTowerUI();
-        else if (name.StartsWith("InlayHole", StringComparison.Ordinal) && obj?.Get<UIRuneInlayHole>() is { IsUnlock: true } hole)
+        else if (name.StartsWith("InlayHole", StringComparison.Ordinal)
+            && obj?.Get<UIRuneInlayHole>() is { IsUnlock: true } hole)
         {
             OpenHole(hole);
         }

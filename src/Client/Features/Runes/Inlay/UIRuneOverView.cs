@@ -39,7 +39,9 @@ public sealed class UIRuneOverViewItem : UIController
 {
     public void SetInfo(int floor, List<GoodsTemplate> runes)
     {
-        Find<Label>("Lb_UnlockTitle").Text = floor < 1 ? RuneText.OpenFromStart.Format() : RuneText.OpenAfterFloor.Format(floor);
+        Find<Label>("Lb_UnlockTitle").Text = floor < 1
+            ? RuneText.OpenFromStart.Format()
+            : RuneText.OpenAfterFloor.Format(floor);
         Find<GridLayout>("Grid").ShowKinds(runes, withEffect: false);
     }
 }

@@ -8,7 +8,7 @@ public sealed class UIRunePackage : UIController
     private const int ShownRoom = 200;
     private const string RuneHuntPage = "4";
 
-    private Label Chooser => field ??= Find<Label>("Lb_PackValue/Lb_Value");
+    private Label CountLabel => field ??= Find<Label>("Lb_PackValue/Lb_Value");
     private GridLayout Rows => field ??= Find<GridLayout>("PackageSV/Grid");
     private SceneObject NoRunes => field ??= Find("Lb_NoRuneTips");
     private List<Goods> DispalyRunesList = [];
@@ -19,7 +19,7 @@ public sealed class UIRunePackage : UIController
         DispalyRunesList = RunesFor(RuneManager.Instance.SelectedHole);
         NoRunes.SetActiveScale(DispalyRunesList.Count == 0);
         SetRunePackageList();
-        Chooser.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
+        CountLabel.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
 
     /// <summary>Whether the bag has a rune that could be set into that hole now.</summary>
@@ -76,15 +76,19 @@ public sealed class UIRunePackageItem : RowController
 
         bool isBarred = IsOtherHoleInlaid || IsUnLockRune;
         Find("InlaidFlag").SetActiveScale(isBarred);
-        Find<Label>("InlaidFlag/Text").Text = !isBarred ? "" : (IsOtherHoleInlaid ? RuneText.KindInlaid : RuneText.StillLocked).Format();
+        Find<Label>("InlaidFlag/Text").Text = !isBarred
+            ? ""
+            : (IsOtherHoleInlaid ? RuneText.KindInlaid : RuneText.StillLocked).Format();
         Get<HitArea>()!.Enabled = !isBarred;
         SetAddributeList(RuneItemTemplateData.GetRuneAttribute(rune.goodindex, rune.Level));
     }
 
-    public void SetAddributeList(string attributes) => Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
+    public void SetAddributeList(string attributes) =>
+        Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
 
-    internal static bool IsKindInlaid(Goods rune, int except = 0) => RuneManager.Instance.RuneInlayHoleDic.Values.Any(hole =>
-        hole.HolePos != except && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
+    internal static bool IsKindInlaid(Goods rune, int except = 0) =>
+        RuneManager.Instance.RuneInlayHoleDic.Values.Any(hole =>
+            hole.HolePos != except && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
 
     internal static bool IsLocked(Goods rune) => Player.MainPlayer.RuneTowerUnlockFloor < rune.GoodsBaseInfo!.q_floor;
 }

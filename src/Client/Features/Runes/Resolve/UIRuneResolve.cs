@@ -10,7 +10,7 @@ public sealed class UIRuneResolve : UIController
 
     private GridLayout Rows => field ??= Find<GridLayout>("ResolveSV/Grid");
     private SceneObject NoRunes => field ??= Find("Lb_NoRuneTips");
-    private Sprite _resolve => field ??= Find<Sprite>("Btn_OnekeyResolve");
+    private Sprite ResolveButton => field ??= Find<Sprite>("Btn_OnekeyResolve");
     private SceneObject Effect => field ??= Find("EffectBg/ResolveEffect");
     private List<UIRuneResolveFilter> RuneResolveFilterList = [];
     private List<Goods> RunesGoodsList = [];
@@ -94,7 +94,7 @@ public sealed class UIRuneResolve : UIController
 
     public void OnResolveSelectedChange()
     {
-        _resolve.Offer(Chosen.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
+        ResolveButton.Offer(Chosen.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
         Find<Label>("GoodInfo1/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetMat));
         Find<Label>("GoodInfo2/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetExp));
 

@@ -55,7 +55,8 @@ public sealed class UIRuneResolveItem : RowController
         RuneManager.OnResolveSelectedChange?.Invoke();
     }
 
-    public void SetAddributeList(string attributes) => Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
+    public void SetAddributeList(string attributes) =>
+        Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
 
     public void Reset()
     {

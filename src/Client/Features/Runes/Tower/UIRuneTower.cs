@@ -41,7 +41,8 @@ public sealed class UIRuneTower : UIController
 
         IReadOnlyList<SceneObject> rows = TowerGrid.Object.Children;
         foreach (SceneObject unused in rows.Skip(floors.Length)) unused.Get<UIRuneTowerItem>()!.Reset();
-        if (Array.IndexOf(floors, Math.Min(NextFloor, runeTowerTotalNum)) is >= 0 and var place) TowerCenterOnChild.CentreOn(rows[place]);
+        if (Array.IndexOf(floors, Math.Min(NextFloor, runeTowerTotalNum)) is >= 0 and var place)
+            TowerCenterOnChild.CentreOn(rows[place]);
     }
 
     public void OnTowerCenter(SceneObject row) => SetFightBtnState(row.Get<UIRuneTowerItem>()!.Floor == NextFloor);
@@ -86,7 +87,8 @@ public sealed class UIRuneTower : UIController
     public void SetMyRuneTowerRank(int rank) =>
         Find<Label>("RankInfo/Lb_MyRank/Value").Text = rank == 0 ? RuneText.Unranked.Format() : $"{rank}";
 
-    public void SetFirstUnlockPlayerName(string name) => LbFirstUnlockName.Text = name == "" ? RuneText.NobodyYet.Format() : name;
+    public void SetFirstUnlockPlayerName(string name) =>
+        LbFirstUnlockName.Text = name == "" ? RuneText.NobodyYet.Format() : name;
 
     public void ReqRuneTowerRankInfoMessage()
     {

@@ -7,7 +7,7 @@ public sealed class UIRuneUnlockShow : Window
 {
     private const int ShownSeconds = 5;
 
-    /// <summary>The floor that is being climbed.</summary>
+    /// <summary>The floor that is being climbed; the player's own number is the highest one cleared.</summary>
     public static int RuneTowerUnlockFloor;
 
     private static readonly List<GoodsTemplate> UnlockList = [];

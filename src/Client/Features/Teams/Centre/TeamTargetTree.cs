@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The targets that a team can have, under their types, of which one at a time is unfolded. Its owner hands it the clicks.
+/// The targets that a team can have, under their types, of which one at a time is unfolded. Its owner
+/// hands it the clicks.
 /// </summary>
 public sealed class TeamTargetTree : Component
 {
@@ -19,7 +20,8 @@ public sealed class TeamTargetTree : Component
     /// <summary>The type that a clicked type row stands for.</summary>
     public static int TypeOf(SceneObject row) => row.Get<UICommonItem>()!.Type;
 
-    public static TeamTemplate? TargetOf(SceneObject? row) => TeamTemplateData.FindTemplate((int)(row?.Get<UICommonItem>()?.ID ?? 0));
+    public static TeamTemplate? TargetOf(SceneObject? row) =>
+        TeamTemplateData.FindTemplate((int)(row?.Get<UICommonItem>()?.ID ?? 0));
 
     /// <summary>Tells the player why the own team can't have that target, if it can't.</summary>
     public static bool Refuses(TeamTemplate target, UserTeamInfo team)
@@ -31,9 +33,11 @@ public sealed class TeamTargetTree : Component
         return refusal is not null;
     }
 
-    /// <summary>Shows the targets for the player's level as it is now, all folded, with a tick on the chosen one.</summary>
-    /// <param name="isFilter">The tree begins with the row for all, and leaves out what is too high; otherwise it says what
-    /// that needs.</param>
+    /// <summary>
+    /// Shows the targets for the player's level as it is now, all folded, with a tick on the chosen one.
+    /// </summary>
+    /// <param name="isFilter">The tree begins with the row for all, and leaves out what is too high;
+    /// otherwise it says what that needs.</param>
     public void Show(int chosenTarget, bool isFilter = false)
     {
         int level = Player.MainPlayer.Level;
@@ -59,7 +63,8 @@ public sealed class TeamTargetTree : Component
 
     public void Tick(int chosenTarget)
     {
-        foreach (SceneObject row in targetDic.Values) row.Find("Check")!.SetActive(TargetOf(row)?.q_function_id == chosenTarget);
+        foreach (SceneObject row in targetDic.Values)
+            row.Find("Check")!.SetActive(TargetOf(row)?.q_function_id == chosenTarget);
     }
 
     /// <summary>A click on a type's row.</summary>

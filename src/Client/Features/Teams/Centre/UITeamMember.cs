@@ -41,7 +41,8 @@ public sealed class UITeamMember : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (currentUser is null || currentUser.id == TeamManagerNew.OwnId || Teams.GetTeamMemberById(currentUser.id) is not { } user)
+        if (currentUser is null || currentUser.id == TeamManagerNew.OwnId
+            || Teams.GetTeamMemberById(currentUser.id) is not { } user)
             return;
 
         if (name == "Button_remove") AskToRemove(user);
@@ -59,11 +60,13 @@ public sealed class UITeamMember : UIController
         (one.modelId, one.equipment?.CharEuipID) == (other.modelId, other.equipment?.CharEuipID)
         && Artifacts(one).SequenceEqual(Artifacts(other));
 
-    private static IEnumerable<int> Artifacts(RelationObject user) => (user.ArtifactData ?? []).Select(worn => worn.modelId).Order();
+    private static IEnumerable<int> Artifacts(RelationObject user) =>
+        (user.ArtifactData ?? []).Select(worn => worn.modelId).Order();
 
     private void ShowFigure(RelationObject user)
     {
         if (user.modelId == 0) tra_model.Clear();
-        else tra_model.ShowRole(user.id == TeamManagerNew.OwnId ? Player.MainPlayer.Attribute : user.Looks(), FigureFeet, FigureScale);
+        else tra_model.ShowRole(
+            user.id == TeamManagerNew.OwnId ? Player.MainPlayer.Attribute : user.Looks(), FigureFeet, FigureScale);
     }
 }

@@ -15,7 +15,9 @@ public enum Team_Type
     Team_Team = 4,
 }
 
-/// <summary>The team centre. It chooses among its three pages, and passes the team's events on to the one that is shown.</summary>
+/// <summary>
+/// The team centre. It chooses among its three pages, and passes the team's events on to the one that is shown.
+/// </summary>
 public sealed class UITeamMsgInfo : Window
 {
     private const string TabName = "Team_Item_Toggle";
@@ -31,7 +33,8 @@ public sealed class UITeamMsgInfo : Window
 
     private static bool HasTeam => Teams.JudgeUserRankOrTeamState() == 1;
 
-    private static Team_Type OwnTeamPage => Teams.GetUserRankOrTeamState() == 1 ? Team_Type.Team_Ranks : Team_Type.Team_Team;
+    private static Team_Type OwnTeamPage =>
+        Teams.GetUserRankOrTeamState() == 1 ? Team_Type.Team_Ranks : Team_Type.Team_Team;
 
     /// <summary>The page of the own team, while it is shown.</summary>
     private UITeamRanks? Ranks => curType == Team_Type.Team_Ranks && HasTeam ? tr : null;
@@ -48,7 +51,9 @@ public sealed class UITeamMsgInfo : Window
         StopListening();
         Listen();
         ClearAll();
-        curType = HasTeam && OwnTeamPage == Team_Type.Team_Ranks ? Team_Type.Team_Ranks : (Team_Type)Teams.GetTotalType();
+        curType = HasTeam && OwnTeamPage == Team_Type.Team_Ranks
+            ? Team_Type.Team_Ranks
+            : (Team_Type)Teams.GetTotalType();
         ShowOwnTab();
         ShowPanel(curType);
     }

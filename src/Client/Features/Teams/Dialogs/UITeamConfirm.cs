@@ -3,7 +3,8 @@ using com.proto;
 namespace Kel;
 
 /// <summary>
-/// The ready check before a team enters a dungeon. The leader is ready at once, and whoever says nothing is when the time is up.
+/// The ready check before a team enters a dungeon. The leader is ready at once, and whoever says nothing
+/// is when the time is up.
 /// </summary>
 public sealed class UITeamConfirm : Window
 {
@@ -66,7 +67,8 @@ public sealed class UITeamConfirm : Window
         long left = (curState == Failed ? overTime : allTime) - (GameApp.ServerTime - startTime);
 
         // Nobody is kept here by a member who never answers.
-        if (Teams.uti is null || _connection != NetManager.Instance.reconnectCount || left <= (curState == Failed ? 0 : -overTime)) Close();
+        if (Teams.uti is null || _connection != NetManager.Instance.reconnectCount
+            || left <= (curState == Failed ? 0 : -overTime)) Close();
         else if (left <= 0) OnReqSureEntreInstanceMessage(sure: true);
         else if (left / 1000 != _shownSeconds) ShowSecondsLeft(left / 1000);
     }

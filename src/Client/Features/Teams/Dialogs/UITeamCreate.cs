@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Kel;
 
-/// <summary>The leader's dialog for the team's target and the levels that may join. Nothing is sent before it is confirmed.</summary>
+/// <summary>
+/// The leader's dialog for the team's target and the levels that may join. Nothing is sent before it is confirmed.
+/// </summary>
 public sealed class UITeamCreate : Window
 {
     private TeamTargetTree Tree => field ??= Find<TeamTargetTree>("Box/Tree");
@@ -91,6 +93,8 @@ public sealed class UITeamCreate : Window
     {
         inp_min.Value = $"{minLv}";
         inp_max.Value = $"{maxLv}";
-        Find<Label>("Box/Peak").Text = maxLv > MapObject.MaxLevel ? Helper.SetLevelorPeakLevel(maxLv, suffix: false) : "";
+        Find<Label>("Box/Peak").Text = maxLv > MapObject.MaxLevel
+            ? Helper.SetLevelorPeakLevel(maxLv, suffix: false)
+            : "";
     }
 }

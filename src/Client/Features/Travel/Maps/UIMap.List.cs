@@ -28,14 +28,18 @@ public sealed partial class UIMap
         _ => MonsterType.NONE,
     };
 
-    private static MonsterTemplate? RowOf(Snapshot snapshot) => MonsterTemplateData.FindTemplate(snapshot.person?.modelId ?? 0);
+    private static MonsterTemplate? RowOf(Snapshot snapshot) =>
+        MonsterTemplateData.FindTemplate(snapshot.person?.modelId ?? 0);
 
     private static string NameOf(Snapshot snapshot)
     {
         string name = LanguageTemplateData.GetString(RowOf(snapshot)!.q_showname);
-        if (GroupOf(snapshot) == MonsterType.MONSTER) name += string.Format(MapText.MonsterLevel.Format(), snapshot.person!.level);
+        if (GroupOf(snapshot) == MonsterType.MONSTER)
+            name += string.Format(MapText.MonsterLevel.Format(), snapshot.person!.level);
         name = Helper.Instance.RemoveStrColor(name);
-        return name.Length >= 2 && name.StartsWith(MapText.NamePrefix.Format(), StringComparison.Ordinal) ? name[2..] : name;
+        return name.Length >= 2 && name.StartsWith(MapText.NamePrefix.Format(), StringComparison.Ordinal)
+            ? name[2..]
+            : name;
     }
 
     private static void SetUnfolded(SceneObject header, bool unfolded)
@@ -100,7 +104,8 @@ public sealed partial class UIMap
     /// <summary>At most one group is open: the clicked one, unless it was open already.</summary>
     private void Unfold(SceneObject? clicked)
     {
-        foreach (SceneObject header in typeObjList) SetUnfolded(header, header == clicked && header.Get<Toggle>()!.Value);
+        foreach (SceneObject header in typeObjList)
+            SetUnfolded(header, header == clicked && header.Get<Toggle>()!.Value);
         tab_flag.Arrange();
         ScrollView_flag.ResetToStart();
     }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The whole of the current map, with what stands on it. A tap on it, or on an entry of its list, walks there.</summary>
+/// <summary>
+/// The whole of the current map, with what stands on it. A tap on it, or on an entry of its list, walks there.
+/// </summary>
 public sealed partial class UIMap : Window
 {
     private const float initialSize = 512;
@@ -53,7 +55,8 @@ public sealed partial class UIMap : Window
     {
         if (name == HeaderName) Unfold(obj);
         else if (name == EntryName) Choose(obj);
-        else if (name == "Texture_map") ShowWalk(Player.MainPlayer.RunToUI(WorldAt(texture_map.Object.ToLocal(Touch.WorldPoint))));
+        else if (name == "Texture_map")
+            ShowWalk(Player.MainPlayer.RunToUI(WorldAt(texture_map.Object.ToLocal(Touch.WorldPoint))));
         else if (name == "Button_close") Close();
         else if (name == "Button_worldMap") UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_World_Map);
     }
@@ -101,7 +104,8 @@ public sealed partial class UIMap : Window
 
     private void CreateTexture()
     {
-        if (SceneManager.Instance.curtexture is not { } picture || SceneManager.Instance.GetCurMapInfo() is not { } map) return;
+        if (SceneManager.Instance.curtexture is not { } picture || SceneManager.Instance.GetCurMapInfo() is not { } map)
+            return;
 
         var pixels = new Vector2(picture.Width, picture.Height);
         picture.Mipmaps = true;

@@ -92,7 +92,8 @@ public sealed class UIWorldMap : Window
         if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
         if (WorldMapTemplateData.GetTemplate(sceneId) is not { } row) return;
 
-        if (player.Level < row.q_worldmap_levellimit) UINormalTips.ShowNormalTip(MapText.SceneLocked.Format(row.q_worldmap_levellimit));
+        if (player.Level < row.q_worldmap_levellimit)
+            UINormalTips.ShowNormalTip(MapText.SceneLocked.Format(row.q_worldmap_levellimit));
         else if (row.q_worldmap_trans == 0) Log.Error($"传送配置出错，传送ID为 {sceneId}");
         else AskToTransfer(row);
     }

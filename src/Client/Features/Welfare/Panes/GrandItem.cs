@@ -36,10 +36,10 @@ public sealed class GrandRewards : Component
         Find("Goods00").ShowSlot(grandObj.goodID00, "numLabel", $"{grandObj.good00Num}");
         Find("Goods01").ShowSlot(grandObj.goodID01, "numLabel", $"{grandObj.good01Num}");
         Object.Write("Label", WelfareText.DaysNeeded.Format(grandObj.needDays));
-        if (grandObj.status >= RewardStatus.Ahead) CantGetBtn();
-        else if (grandObj.status >= RewardStatus.TakenLate) RefreshBtn();
+        if ((RewardState)grandObj.status >= RewardState.Ahead) CantGetBtn();
+        else if ((RewardState)grandObj.status >= RewardState.TakenLate) RefreshBtn();
         else ReSetBtn();
-        Find<HitArea>("btn_OK").Enabled = grandObj.status is not (RewardStatus.Taken or RewardStatus.TakenLate);
+        Find<HitArea>("btn_OK").Enabled = (RewardState)grandObj.status is not (RewardState.Taken or RewardState.TakenLate);
     }
 
     public void ReSetBtn() => ShowButton(WelfareText.Claim, isDue: true);

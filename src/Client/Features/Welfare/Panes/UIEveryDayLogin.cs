@@ -3,7 +3,9 @@ using static Kel.UIWelfare.ActivityType;
 
 namespace Kel;
 
-/// <summary>One reward for each day on which the player has come, and for the chosen day its items, a picture and a model.</summary>
+/// <summary>
+/// One reward for each day on which the player has come, and for the chosen day its items, a picture and a model.
+/// </summary>
 public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 {
     private const string SlotPrefix = "DayRewards";
@@ -66,7 +68,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_OK") EarnDayRewards();
-        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day) SelectDay(day);
+        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day)
+            SelectDay(day);
         else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal))
         {
             WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
@@ -107,7 +110,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         cell.Object.Name = $"LoginMainReward{cell.Index:00}";
         cell.Object.Write("Days/DayLabel", day.IsTaken() ? WelfareText.Claimed.Format() : $"第{cell.Index + 1}天");
         cell.Find("tick").SetActiveScale(day.IsTaken());
-        RedDot.Set(cell.Object, day.status == RewardStatus.Due);
+        RedDot.Set(cell.Object, day.State() == RewardState.Due);
         if (day.Goods() is [var main, ..])
         {
             Helper.Instance.SetConsumeItemUI(cell.Find("Goods"), 0, main.index, isEnabled: false, showMaste: true);
@@ -119,10 +122,11 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         }
     }
 
-    private void AutoSpring(int day) => selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
+    private void AutoSpring(int day) =>
+        selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
 
     private void RefreshCurrent() =>
-        SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.status is RewardStatus.Ahead or RewardStatus.Due)));
+        SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.State() is RewardState.Ahead or RewardState.Due)));
 
     private void SelectDay(int day)
     {
@@ -130,8 +134,9 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         Find("SelectedDayRewards").SetActiveScale(day < DayReward.Count);
         if (DayReward.ElementAtOrDefault(day) is not { } record) return;
 
-        foreach (SceneObject cell in selectDayGrid.Object.Children) cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
-        bool isDue = record.status == RewardStatus.Due;
+        foreach (SceneObject cell in selectDayGrid.Object.Children)
+            cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
+        bool isDue = record.State() == RewardState.Due;
         (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
             : (WelfareText.OnDay.Format(day + 1), WaitSize);
@@ -148,7 +153,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         foreach ((int place, SceneObject slot) in EveryDayGrid.Children.Index())
         {
             (int id, int count) = place < goods.Count ? (goods[place].index, goods[place].nNumber) : default;
-            GoodsTemplate? row = slot.ShowSlot(id, "CountLabel", id == 0 ? "" : Helper.Instance.GetStringByModelAndNum(id, count));
+            GoodsTemplate? row = slot.ShowSlot(
+                id, "CountLabel", id == 0 ? "" : Helper.Instance.GetStringByModelAndNum(id, count));
             slot.Find("exotic").SetActiveScale(row?.q_hole_set.Split(',').Length > PlainHoles);
         }
 
@@ -160,14 +166,14 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     // A day counts as claimed only when the server's list says so.
     private void EarnDayRewards()
     {
-        long status = DayReward[dayIndex].status;
-        if (status == RewardStatus.Due)
+        RewardState status = DayReward[dayIndex].State();
+        if (status == RewardState.Due)
         {
-            IndexRewards.Send(EveryDayLoginAC, RewardAct.Claim, dayIndex);
+            IndexRewards.Send(EveryDayLoginAC, WelfareAct.Claim, dayIndex);
             return;
         }
 
-        (status == RewardStatus.Taken ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
+        (status == RewardState.Taken ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
         RefreshCurrent();
     }
 }

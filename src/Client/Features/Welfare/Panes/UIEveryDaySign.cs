@@ -23,7 +23,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     protected override UIWelfare.ActivityType PaneType => EverDaySignAC;
 
-    private int canCheck => AllSignRewards.Count(static day => day.status == RewardStatus.Missed);
+    private int canCheck => AllSignRewards.Count(static day => day.State() == RewardState.Missed);
 
     protected override bool HearsWhileOpen => true;
 
@@ -40,7 +40,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         else if (name == "Btn_BuQian") FillCheck();
         else if (obj.Row()?.Index is not { } row) return;
         else if (name.StartsWith("SignReward", StringComparison.Ordinal)) SelectDay(row);
-        else if (name == "btn_OK") IndexRewards.Ask(GrandSignAC, RewardAct.Claim, Grand.AllGrandObj[row].GrandIndex);
+        else if (name == "btn_OK") IndexRewards.Ask(GrandSignAC, WelfareAct.Claim, Grand.AllGrandObj[row].GrandIndex);
         else if (name == "Goods00") WelfareWidgets.ShowTips(Grand.AllGrandObj[row].goodID00);
         else if (name == "Goods01") WelfareWidgets.ShowTips(Grand.AllGrandObj[row].goodID01);
     }
@@ -61,7 +61,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         cell.Write("Days/DayLabel", $"第{day + 1}天");
         cell.Find("Received").SetActiveScale(record.IsTaken());
         cell.Find("tick").SetActiveScale(record.IsTaken());
-        cell.Find("Missed").SetActiveScale(record.status == RewardStatus.Missed);
+        cell.Find("Missed").SetActiveScale(record.State() == RewardState.Missed);
         cell.Find("VipRateBg").SetActiveScale(record.viplevel >= 1);
         if (record.viplevel >= 1)
         {
@@ -88,8 +88,8 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     private void ResetSelect()
     {
-        int open = AllSignRewards.FindIndex(static day => day.status is RewardStatus.Due or RewardStatus.Ahead);
-        canSign = open >= 0 && AllSignRewards[open].status == RewardStatus.Due;
+        int open = AllSignRewards.FindIndex(static day => day.State() is RewardState.Due or RewardState.Ahead);
+        canSign = open >= 0 && AllSignRewards[open].State() == RewardState.Due;
         today = open < 0 ? AllSignRewards.Count - 1 : canSign ? open : open - 1;
         Frame(today);
     }
@@ -98,7 +98,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
     {
         if (day >= Days.Object.ChildCount) return;
 
-        if (day == today) canSign = AllSignRewards[day].status == RewardStatus.Due;
+        if (day == today) canSign = AllSignRewards[day].State() == RewardState.Due;
         ShowDay(Days.Object.Children[day], day, AllSignRewards[day]);
         ShowButtons();
     }
@@ -130,30 +130,30 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     private void SelectDay(int day)
     {
-        if (AllSignRewards[day].status == RewardStatus.Due) Sign(day);
+        if (AllSignRewards[day].State() == RewardState.Due) Sign(day);
         ShowTipsOf(day);
         Frame(day);
     }
 
     private void ClickBtnToSign(int day)
     {
-        if (AllSignRewards[day].status == RewardStatus.Taken) ShowTipsOf(day);
+        if (AllSignRewards[day].State() == RewardState.Taken) ShowTipsOf(day);
         else Sign(day);
         Frame(day);
     }
 
     private void FillCheck()
     {
-        if (AllSignRewards.FindIndex(static day => day.status == RewardStatus.Missed) is >= 0 and int missed)
+        if (AllSignRewards.FindIndex(static day => day.State() == RewardState.Missed) is >= 0 and int missed)
         {
-            IndexRewards.Send(EverDaySignAC, RewardAct.MakeUp, missed);
+            IndexRewards.Send(EverDaySignAC, WelfareAct.MakeUp, missed);
         }
     }
 
     private void Sign(int day)
     {
         canSign = false;
-        IndexRewards.Send(EverDaySignAC, RewardAct.Sign, day);
+        IndexRewards.Send(EverDaySignAC, WelfareAct.Sign, day);
     }
 
     private void ShowTipsOf(int day)

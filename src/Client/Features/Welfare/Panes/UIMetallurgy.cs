@@ -23,10 +23,10 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     private bool isRight;
     private Routine? _rising;
 
-    private SceneObject _common => field ??= Find("MetallurgyList/Grid/CommonMetallurgyItem");
-    private SceneObject _advanced => field ??= Find("MetallurgyList/Grid/AdvancedMetallurgyItem");
-    private SceneObject CommonButton => field ??= _common.Find("CommonBtn_open")!;
-    private SceneObject AdvancedButton => field ??= _advanced.Find("AdvancedBtn_open")!;
+    private SceneObject CommonPart => field ??= Find("MetallurgyList/Grid/CommonMetallurgyItem");
+    private SceneObject AdvancedPart => field ??= Find("MetallurgyList/Grid/AdvancedMetallurgyItem");
+    private SceneObject CommonButton => field ??= CommonPart.Find("CommonBtn_open")!;
+    private SceneObject AdvancedButton => field ??= AdvancedPart.Find("AdvancedBtn_open")!;
     private SceneObject Hint => field ??= Find("GetHint");
     private SceneObject Coins => field ??= Find("Bg/ui_jinbisaluo");
 
@@ -104,7 +104,9 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     }
 
     private static (int Id, long Count) Split(string item) =>
-        item.Split(':') is [var id, var text, ..] && long.TryParse(text, out long count) ? (PackedText.IntOrZero(id), count) : default;
+        item.Split(':') is [var id, var text, ..] && long.TryParse(text, out long count)
+            ? (PackedText.IntOrZero(id), count)
+            : default;
 
     private static void setButtonState(SceneObject button, bool isUsable, bool hasDot)
     {
@@ -122,11 +124,11 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     private void ShowCommon(Singed kind)
     {
-        ShowYield(_common, kind);
+        ShowYield(CommonPart, kind);
         CommonResNum = kind.resNum;
         endTime = kind.cdTime;
         setButtonState(CommonButton, isUsable: false, hasDot: false);
-        Label left = _common.Part<Label>("NeedTimeLabel");
+        Label left = CommonPart.Part<Label>("NeedTimeLabel");
         left.CountDownTo(endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () =>
         {
             bool isReady = CommonResNum >= 1;
@@ -137,10 +139,10 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     private void ShowAdvanced(Singed kind)
     {
-        ShowYield(_advanced, kind);
+        ShowYield(AdvancedPart, kind);
         (int currency, long price) = Split(kind.cost);
-        Label cost = _advanced.Part<Label>("NeedGemSprite/NeedGemLabel");
-        _advanced.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
+        Label cost = AdvancedPart.Part<Label>("NeedGemSprite/NeedGemLabel");
+        AdvancedPart.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
         cost.Text = $"{price}";
         cost.Color = Readiness.Paying(currency, price).IsReady ? Color.White : Color.Red;
 

@@ -15,7 +15,8 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
     private UIWelfare.ActivityType? _rewoundFor;
 
     /// <summary>
-    /// Whether the baseline of the countdowns has been taken: so many online seconds at that second of the server's clock.
+    /// Whether the baseline of the countdowns has been taken: so many online seconds at that second of
+    /// the server's clock.
     /// </summary>
     private bool SetOnlineTime;
     private long remainOnlineTime;
@@ -64,7 +65,7 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
             record, curType);
     }
 
-    private static void RequestUpdate() => IndexRewards.Ask(OnlineTimeAC, RewardAct.List);
+    private static void RequestUpdate() => IndexRewards.Ask(OnlineTimeAC, WelfareAct.List);
 
     private static void SortData(List<IndexReward> rewards) =>
         rewards.Sort(static (one, other) => (Group(one), one.index).CompareTo((Group(other), other.index)));
@@ -77,8 +78,8 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
         DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
     }
 
-    // The server counts whole minutes, so a refresh would make the countdowns jump. But it starts afresh at midnight, and
-    // doesn't count while the connection is down.
+    // The server counts whole minutes, so a refresh would make the countdowns jump. But it starts afresh at midnight,
+    // and doesn't count while the connection is down.
     private void TakeBaseline()
     {
         long told = (IndexRewards.Stored(OnlineTimeAC)?.value ?? 0) * SecondsPerMinute;
@@ -102,11 +103,13 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
         Find<Picture>("onlineTip_spr2").ShowPicture(isOnline ? "huoquchengse_txt" : "");
         if (list.url != "" || Background.Image is null)
         {
-            Helper.SetTexture(Background, list.url == "" ? "denglubeijingzanshi_txt" : list.url, isMakePixelPerfect: false);
+            Helper.SetTexture(
+                Background, list.url == "" ? "denglubeijingzanshi_txt" : list.url, isMakePixelPerfect: false);
         }
 
         SortData(list.indexRewards);
-        rewardGrid.ShowRows(list.indexRewards, (row, record) => row.Get<UIOnlineTimeRewardItem>()!.SetData(record, curType));
+        rewardGrid.ShowRows(
+            list.indexRewards, (row, record) => row.Get<UIOnlineTimeRewardItem>()!.SetData(record, curType));
         if (_rewoundFor != curType) Find<ScrollArea>("OnlineRewardPanel").ResetToStart();
         _rewoundFor = curType;
     }

@@ -25,8 +25,8 @@ public sealed partial class UIOnlineTimeRewardItem : UIController
     {
         if (name != "btn_OK" || rewardItemData is not { } record) return;
 
-        IndexRewards.Ask(curType, RewardAct.Claim, record.index);
-        IndexRewards.Ask(curType, RewardAct.AfterClaim, record.index);
+        IndexRewards.Ask(curType, WelfareAct.Claim, record.index);
+        IndexRewards.Ask(curType, WelfareAct.AfterClaim, record.index);
     }
 
     public void SetData(IndexReward record, UIWelfare.ActivityType type)
@@ -42,7 +42,7 @@ public sealed partial class UIOnlineTimeRewardItem : UIController
         CancelTimer(nameof(SetTime));
         if (rewardItemData is not { } record) return;
 
-        bool isAhead = record.status >= RewardStatus.Ahead;
+        bool isAhead = record.State() >= RewardState.Ahead;
         Helper.Instance.ShowRewadGoodsUI(rewardGoodsGrid, record.Goods());
         Object.Write("Goal/Number", $"{record.value}");
         Object.Write("Goal/Unit", (curType == OnlineTimeAC ? WelfareText.MinuteUnit

@@ -13,7 +13,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
     /// <summary>The index of the chosen day. It outlasts a closing.</summary>
     private int curDay;
 
-    private GridLayout _days => field ??= Find<GridLayout>("btnPanel/Grid");
+    private GridLayout DayGrid => field ??= Find<GridLayout>("btnPanel/Grid");
     private GridLayout Offers => field ??= Find<GridLayout>("rewardPanel/Grid");
     private GridLayout Held => field ??= Find<GridLayout>("BG/possess/Grid");
 
@@ -56,21 +56,22 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 
     private void UpdateUI()
     {
-        _days.ShowRows(Days, static (button, day) =>
+        DayGrid.ShowRows(Days, static (button, day) =>
         {
             button.Object.Name = $"{DayPrefix}{day.index}";
             button.Object.Write("name", WelfareText.FairDay.Format(day.index + 1));
             button.Object.Write("On/Label", WelfareText.FairDay.Format(day.index + 1));
         });
         Find("Empty").SetActiveScale(Days.Count == 0);
-        if (data is { url: not "" }) Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
+        if (data is { url: not "" })
+            Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
     }
 
     private void ClickXXDayBtn(int place)
     {
         IndexReward day = Days.ElementAtOrDefault(place) ?? new();
         curDay = day.index;
-        Helper.Instance.SetToggle(_days.Object.Children[place].Get<Toggle>(), parent: _days.Object);
+        Helper.Instance.SetToggle(DayGrid.Object.Children[place].Get<Toggle>(), parent: DayGrid.Object);
         ShowDay(day);
         Find<ScrollArea>("rewardPanel").ResetToStart();
     }
@@ -82,12 +83,13 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         Object.Write("BG/time", Helper.Instance.TimeFormatTrans(day.activityTime, timeNewline: true));
     }
 
-    private void SetPossessItem(string convertNum) => Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
-    {
-        cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
-        cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
-        cell.Find<Sprite>("icon").ShowCoin(goods.index);
-    });
+    private void SetPossessItem(string convertNum) =>
+        Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
+        {
+            cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
+            cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
+            cell.Find<Sprite>("icon").ShowCoin(goods.index);
+        });
 }
 
 /// <summary>One offer of the exchange.</summary>
@@ -104,7 +106,7 @@ public sealed class UIOperationActiveItem : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "btn_OK" && IsOnOffer) IndexRewards.Ask(OperationActive, RewardAct.Exchange, curIndex, data.id);
+        if (name == "btn_OK" && IsOnOffer) IndexRewards.Ask(OperationActive, WelfareAct.Exchange, curIndex, data.id);
     }
 
     public void SetData(OperateReward offer, int day)
@@ -138,7 +140,7 @@ public sealed class UIOperationActiveItem : UIController
 
     private void SetBtnState()
     {
-        bool isDone = IsOpen && data.status is RewardStatus.Taken or RewardStatus.TakenLate;
+        bool isDone = IsOpen && (RewardState)data.status is RewardState.Taken or RewardState.TakenLate;
         Find<Sprite>("btn_OK").SetLit(IsOnOffer);
         Find("btn_OK").Offer(isDone ? Readiness.Not(NotReadyText.Taken)
             : !IsOnOffer ? Readiness.Not(NotReadyText.Locked)

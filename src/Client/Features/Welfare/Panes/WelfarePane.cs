@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A page of the welfare window. It is a window of its own, and is opened with its parent and its type.</summary>
+/// <summary>
+/// A page of the welfare window. It is a window of its own, and is opened with its parent and its type.
+/// </summary>
 public abstract class WelfarePane<T> : WindowSingleton<T> where T : WelfarePane<T>
 {
     /// <summary>What the welfare window knows it by.</summary>

@@ -1,6 +1,9 @@
 namespace Kel;
 
-/// <summary>Brings the player to a point or an object: on foot on this map, by the server's transfer or through doors to another.</summary>
+/// <summary>
+/// Brings the player to a point or an object: on foot on this map, by the server's transfer or through
+/// doors to another.
+/// </summary>
 public sealed class AIFindPath() : AIBase(AIType.FindPath)
 {
     /// <summary>As <see cref="TargetID"/>: whichever NPC or gathering spot is nearest on arrival.</summary>
@@ -121,7 +124,8 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     private void Arrive()
     {
         MonsterObject? target = curTarget;
-        if (target is null && TargetID == NearestTarget && Nearest() is { MonsterType: MonsterType.NPC or MonsterType.GATHER } nearest)
+        if (target is null && TargetID == NearestTarget
+            && Nearest() is { MonsterType: MonsterType.NPC or MonsterType.GATHER } nearest)
         {
             target = nearest;
         }
@@ -223,7 +227,10 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
         else Owner.RunTo(_wayEnd.Value, null);
     }
 
-    /// <summary>Gives up only after a while: the objects may be on their way, or another request may bring the player to the map.</summary>
+    /// <summary>
+    /// Gives up only after a while: the objects may be on their way, or another request may bring the
+    /// player to the map.
+    /// </summary>
     private void BeLost()
     {
         _lostSince ??= Time.RealtimeSinceStart;

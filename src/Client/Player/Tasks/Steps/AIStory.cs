@@ -27,7 +27,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
     }
 
     /// <summary>A talk would break into its work in a window, a question, or what it is being shown.</summary>
-    private static bool IsPlayerOccupied => Attention.IsMainScreenTakenFrom(Urgency.Guide) || UIManager.Instance.IsLoadingWindows;
+    private static bool IsPlayerOccupied =>
+        Attention.IsMainScreenTakenFrom(Urgency.Guide) || UIManager.Instance.IsLoadingWindows;
 
     public override void Init(TaskBase task)
     {

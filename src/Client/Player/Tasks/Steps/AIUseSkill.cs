@@ -47,7 +47,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 
     private static void Select(AnimalObject hit)
     {
-        if (hit.Exists() && !hit.IsMainRole() && hit != UIManager.Instance.SelectObject) UIManager.Instance.SetSelectObject(hit);
+        if (hit.Exists() && !hit.IsMainRole() && hit != UIManager.Instance.SelectObject)
+            UIManager.Instance.SetSelectObject(hit);
     }
 
     // Asking without the power, or during the shared cooldown, would only bring a refusal at every step.
@@ -69,7 +70,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         UIManager windows = UIManager.Instance;
         if (windows.SelectObject is AnimalObject selected && IsWanted(selected)) return selected;
 
-        // The search would keep whatever is selected, and without the model in its filter would offer the same wrong neighbour for ever.
+        // The search would keep whatever is selected, and without the model in its filter would offer the
+        // same wrong neighbour for ever.
         if (windows.SelectObject is not null) windows.SetSelectObject(null);
         return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature) || IsInAnotherLair(creature));
     }
@@ -81,7 +83,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 
     private bool HeadForQuest()
     {
-        if (Owner.IsUnderWay || QuestManager.Instance.CurQuest is not { } quest || quest.targetMapID != Owner.MapModelID) return false;
+        if (Owner.IsUnderWay || QuestManager.Instance.CurQuest is not { } quest
+            || quest.targetMapID != Owner.MapModelID) return false;
 
         if (quest.destination != default && Owner.Position.DistanceXZ(quest.destination) > Owner.Radius)
         {

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// The maps to pass on the way to another one: the first chain of doors in the table's order, which need not be the shortest.
+/// The maps to pass on the way to another one: the first chain of doors in the table's order, which need
+/// not be the shortest.
 /// </summary>
 public static class MapRoute
 {

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Gives its track a model to act with, for as long as the timeline plays. Without that model the step is skipped.</summary>
+/// <summary>
+/// Gives its track a model to act with, for as long as the timeline plays. Without that model the step is skipped.
+/// </summary>
 public sealed class ActorClip : ClipBehaviour
 {
     public int Model;
@@ -38,7 +40,9 @@ public sealed class ActorClip : ClipBehaviour
     }
 }
 
-/// <summary>Carries its track's object evenly from one place in the world to another, or only puts it somewhere.</summary>
+/// <summary>
+/// Carries its track's object evenly from one place in the world to another, or only puts it somewhere.
+/// </summary>
 public sealed class TravelClip : ClipBehaviour
 {
     public Vector3 From;

@@ -34,7 +34,8 @@ public sealed class CamRoleTL : ClipBehaviour
 
     public override void OnGraphStop()
     {
-        if (action != CamActionID.ID_SetFinalPosition || !Films.Exists() || Films.CurItem is null || !Films.iplayer.Exists()) return;
+        if (action != CamActionID.ID_SetFinalPosition || !Films.Exists() || Films.CurItem is null
+            || !Films.iplayer.Exists()) return;
 
         GameApp.Instance.StartRoutine(SetPosition(Films.iplayer));
     }

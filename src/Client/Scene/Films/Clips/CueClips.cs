@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A clip that plays an effect in the world or on the screen. One on the screen without an id darkens the picture.</summary>
+/// <summary>
+/// A clip that plays an effect in the world or on the screen. One on the screen without an id darkens the picture.
+/// </summary>
 public sealed class CamEffectTL : ClipBehaviour
 {
     private const float FadeDelay = 0.1f;
@@ -25,7 +27,9 @@ public sealed class CamEffectTL : ClipBehaviour
     }
 }
 
-/// <summary>A clip that starts a remark from the side, or ends the player step with the talk that the step's row names.</summary>
+/// <summary>
+/// A clip that starts a remark from the side, or ends the player step with the talk that the step's row names.
+/// </summary>
 public sealed class CamTalkingTL : ClipBehaviour
 {
     public bool isLongConversation = true;

@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// A shot: cuts to a camera that glides from one place to another while its aim does the same. It holds until the next cut.
+/// A shot: cuts to a camera that glides from one place to another while its aim does the same. It holds
+/// until the next cut.
 /// </summary>
 public sealed class ShotClip : ClipBehaviour
 {

@@ -17,7 +17,9 @@ internal sealed class Elbowroom
 
     private readonly List<Fighter> _others = [];
 
-    /// <summary>Whether it must make room: always to its enemy, and to those of the others who came before it.</summary>
+    /// <summary>
+    /// Whether it must make room: always to its enemy, and to those of the others who came before it.
+    /// </summary>
     public static bool Lacks(Fighter self, Fighter enemy, float reach)
     {
         if (self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy) return true;
@@ -32,11 +34,14 @@ internal sealed class Elbowroom
         return false;
     }
 
-    /// <summary>The free place on the ring about the enemy that is nearest to where it comes from, or else the freest.</summary>
+    /// <summary>
+    /// The free place on the ring about the enemy that is nearest to where it comes from, or else the freest.
+    /// </summary>
     public Vector3 PlaceAbout(Fighter self, Fighter enemy, float reach)
     {
         float beside = Beside(self, enemy, reach);
-        float distance = Math.Clamp(self.Position.FlatDistanceTo(enemy.Position), beside, Math.Max(beside, reach * UsualStand));
+        float distance = Math.Clamp(
+            self.Position.FlatDistanceTo(enemy.Position), beside, Math.Max(beside, reach * UsualStand));
         NoteOthersWithin(self, enemy, distance);
         float ahead = enemy.Position.YawTo(self.Position);
         float pitch = float.RadiansToDegrees(2 * MathF.Asin(Math.Min(self.Radius / distance, 1)));
@@ -46,7 +51,8 @@ internal sealed class Elbowroom
         {
             // 0, 1, -1, 2, -2 …
             float side = (step + 1) / 2 * (step % 2 == 0 ? -1 : 1) * Math.Min(pitch, 180f / Steps);
-            Vector3 place = self.Line!.Map.Reach(enemy.Position, enemy.Position + Flat.Heading(ahead + side) * distance);
+            Vector3 place = self.Line!.Map.Reach(
+                enemy.Position, enemy.Position + Flat.Heading(ahead + side) * distance);
             float free = Math.Min(RoomAt(place, self), place.FlatDistanceTo(enemy.Position) - beside * SqueezeToEnemy);
             if (free <= most) continue;
 
@@ -68,11 +74,14 @@ internal sealed class Elbowroom
         for (int i = 0; i < all.Count; i++)
         {
             if (all[i] is not Fighter { IsDead: false } other || other == self || other == enemy) continue;
-            if (other.Position.FlatDistanceTo(enemy.Position) <= distance + self.Radius + other.Radius) _others.Add(other);
+            if (other.Position.FlatDistanceTo(enemy.Position) <= distance + self.Radius + other.Radius)
+                _others.Add(other);
         }
     }
 
-    /// <summary>How far the nearest of the others is from touching it there. Whoever is on his way counts where he is going.</summary>
+    /// <summary>
+    /// How far the nearest of the others is from touching it there. Whoever is on his way counts where he is going.
+    /// </summary>
     private float RoomAt(Vector3 place, Fighter self)
     {
         float room = float.PositiveInfinity;

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>The craft that monsters and bots share: getting at an enemy and using the right skill. A subclass says whom.</summary>
+/// <summary>
+/// The craft that monsters and bots share: getting at an enemy and using the right skill. A subclass says whom.
+/// </summary>
 public abstract class FightingBrain : Brain
 {
     private const int ReplanEvery = 400;
@@ -37,7 +39,8 @@ public abstract class FightingBrain : Brain
     protected void Fight(Fighter self, Fighter enemy, GameServer server)
     {
         var casts = server.Get<CastFeature>();
-        if (self.IsStunned || casts.IsBusy(self) || server.Get<SkillFeature>().SkillsOf(self) is not [var plain, ..] skills) return;
+        if (self.IsStunned || casts.IsBusy(self)
+            || server.Get<SkillFeature>().SkillsOf(self) is not [var plain, ..] skills) return;
 
         float distance = self.Position.FlatDistanceTo(enemy.Position);
         float reach = CastFeature.Reach(self, plain, enemy);
@@ -61,7 +64,8 @@ public abstract class FightingBrain : Brain
     protected static bool TryGo(Fighter self, Vector3 goal)
     {
         MapInfo map = self.Line!.Map;
-        if (!self.CanMove || self.Speed == 0 || !map.TryStand(goal, out goal) || map.FindWay(self.Position, goal) is not { } way)
+        if (!self.CanMove || self.Speed == 0 || !map.TryStand(goal, out goal)
+            || map.FindWay(self.Position, goal) is not { } way)
             return false;
 
         self.Walk(way);
@@ -94,7 +98,8 @@ public abstract class FightingBrain : Brain
 
     private void Chase(Fighter self, Fighter enemy, float reach, GameServer server)
     {
-        if (server.Uptime < _replanAt || (self.Path.Count > 0 && _chased.FlatDistanceTo(enemy.Position) < GoalDrift)) return;
+        if (server.Uptime < _replanAt || (self.Path.Count > 0 && _chased.FlatDistanceTo(enemy.Position) < GoalDrift))
+            return;
 
         _chased = enemy.Position;
         _replanAt = server.Uptime + ReplanEvery;

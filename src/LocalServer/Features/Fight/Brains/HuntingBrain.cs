@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A bot that hunts monsters of about its level. It leaves alone what is another's, rests when hurt, and strikes back.</summary>
+/// <summary>
+/// A bot that hunts monsters of about its level. It leaves alone what is another's, rests when hurt, and strikes back.
+/// </summary>
 public sealed class HuntingBrain(Random dice) : FightingBrain
 {
     private const float WholeMap = 1000;
@@ -39,7 +41,8 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
     private static bool IsAnothers(Fighter self, Fighter prey) =>
         prey is Monster { Owner: { } owner } && owner != self && !IsAfter(self, prey);
 
-    private static bool IsAfter(Fighter self, Fighter other) => other is Role || ((Monster)other).Hatred.ContainsKey(self);
+    private static bool IsAfter(Fighter self, Fighter other) =>
+        other is Role || ((Monster)other).Hatred.ContainsKey(self);
 
     private void Look(Fighter self, GameServer server)
     {
@@ -48,7 +51,8 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
 
         Fighter? prey = NearestEnemy(self, server, Around, IsAfter) ?? _prey;
         if (prey is null && self.Hp >= self.MaxHp * RestsBelow)
-            prey = NearestEnemy(self, server, WholeMap, static (self, other) => IsGame(self, other) && !IsAnothers(self, other));
+            prey = NearestEnemy(
+                self, server, WholeMap, static (self, other) => IsGame(self, other) && !IsAnothers(self, other));
         if (prey != _prey)
         {
             _prey = prey;

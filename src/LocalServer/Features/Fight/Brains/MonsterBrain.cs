@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A monster grazes until it is struck or sees prey, fights whom it hates most, and goes home when that leads nowhere.</summary>
+/// <summary>
+/// A monster grazes until it is struck or sees prey, fights whom it hates most, and goes home when that leads nowhere.
+/// </summary>
 /// <param name="sight">Within which it attacks by itself; 0 for one that only defends itself.</param>
 public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
 {
@@ -21,7 +23,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private Vector3 _lastPlace;
 
     /// <summary>
-    /// Whom it has felled last. Who pays to rise on the spot goes on with the fight, and so it heals only when that one is gone.
+    /// Whom it has felled last. Who pays to rise on the spot goes on with the fight, and so it heals only
+    /// when that one is gone.
     /// </summary>
     private Player? _felled;
     private long _mercyEndsAt;
@@ -50,7 +53,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         if (_angrySince is null) _angrySince = GotOnAt = _now;
         if (GetsOn(monster)) GotOnAt = _now;
         Fighter? enemy = MostHated(monster, server);
-        if (enemy is null || _now > GotOnAt + Patience || monster.Position.FlatDistanceTo(monster.Home) > Leash) GiveUp(monster, server);
+        if (enemy is null || _now > GotOnAt + Patience || monster.Position.FlatDistanceTo(monster.Home) > Leash)
+            GiveUp(monster, server);
         else Fight(monster, enemy, server);
     }
 
@@ -98,14 +102,18 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     }
 
     private bool HasMercy(Monster monster) =>
-        _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line && (felled.IsDead || felled.HasRisenOnTheSpot);
+        _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line
+            && (felled.IsDead || felled.HasRisenOnTheSpot);
 
-    // A monster's patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
+    // A monster's patience runs out only where it finds no way: not during a chase, nor while it is
+    // held, nor in a tower that is shot at.
     private bool GetsOn(Monster monster)
     {
         Vector3 before = _lastPlace;
         _lastPlace = monster.Position;
-        return monster.Speed == 0 ? monster.IsFighting : !monster.CanMove || before.FlatDistanceTo(_lastPlace) > LeastStep;
+        return monster.Speed == 0
+            ? monster.IsFighting
+            : !monster.CanMove || before.FlatDistanceTo(_lastPlace) > LeastStep;
     }
 
     // A bot that only strolls by is left in peace.

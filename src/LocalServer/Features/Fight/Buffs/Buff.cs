@@ -34,5 +34,6 @@ internal sealed class Buff(BuffKind kind)
 
     public long NextPulseAt { get; set; }
 
-    public BuffAttribute Describe() => new() { buffId = Kind.Id, modelId = Kind.Id, bufflv = 1, overlay = 1, remain = EndsAt };
+    public BuffAttribute Describe() =>
+        new() { buffId = Kind.Id, modelId = Kind.Id, bufflv = 1, overlay = 1, remain = EndsAt };
 }

@@ -24,8 +24,8 @@ public sealed class BuffFeature : Feature
     }
 
     /// <summary>
-    /// Puts a buff on, or begins its time anew; that of a lasting one is added on. False for an unknown buff, for the dead, and for
-    /// what would hold a boss.
+    /// Puts a buff on, or begins its time anew; that of a lasting one is added on. False for an unknown buff, for the
+    /// dead, and for what would hold a boss.
     /// </summary>
     /// <param name="milliseconds">In place of its row's; 0 or less is for ever.</param>
     public bool Add(Fighter bearer, int buffId, Fighter? source = null, long? milliseconds = null)
@@ -66,7 +66,8 @@ public sealed class BuffFeature : Feature
         foreach (Buff buff in role.Buffs) sheet.Add(buff.Kind.Attributes);
     }
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.buffs.AddRange(role.Buffs.Select(buff => buff.Describe()));
+    public override void AddLooks(Role role, PlayerAttribute record) =>
+        record.buffs.AddRange(role.Buffs.Select(buff => buff.Describe()));
 
     public override void Tick()
     {
@@ -74,8 +75,10 @@ public sealed class BuffFeature : Feature
         for (int i = _bearers.Count - 1; i >= 0; i--)
         {
             Fighter bearer = _bearers[i];
-            for (int j = bearer.Buffs.Count - 1; j >= 0; j = Math.Min(j, bearer.Buffs.Count) - 1) Run(bearer, bearer.Buffs[j]);
-            if (bearer.Buffs.Count == 0 || (bearer is Player player && player.Character.Role != player)) _bearers.RemoveAt(i);
+            for (int j = bearer.Buffs.Count - 1; j >= 0; j = Math.Min(j, bearer.Buffs.Count) - 1)
+                Run(bearer, bearer.Buffs[j]);
+            if (bearer.Buffs.Count == 0 || (bearer is Player player && player.Character.Role != player))
+                _bearers.RemoveAt(i);
         }
     }
 

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A monster's death: it gives its experience, lies for a moment, and in time another takes its place.</summary>
+/// <summary>
+/// A monster's death: it gives its experience, lies for a moment, and in time another takes its place.
+/// </summary>
 public sealed class MonsterDeathFeature : Feature
 {
     private const int LiesFor = 3000;
@@ -16,10 +18,13 @@ public sealed class MonsterDeathFeature : Feature
         }
 
         Server.After(LiesFor, () => monster.Line?.Remove(monster));
-        if (monster.ComesBackAfter > 0) Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));
+        if (monster.ComesBackAfter > 0)
+            Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));
     }
 
-    /// <summary>Half of it is everybody's, and the other half is divided: together they gain more than each would alone.</summary>
+    /// <summary>
+    /// Half of it is everybody's, and the other half is divided: together they gain more than each would alone.
+    /// </summary>
     private void Share(long exp, List<Role> company)
     {
         long share = Math.Max(1, exp * (company.Count + 1) / (2 * company.Count));

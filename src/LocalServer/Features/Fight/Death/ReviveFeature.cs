@@ -57,7 +57,8 @@ public sealed class ReviveFeature : Feature
     /// <summary>Tells the dead how they fell, which starts their client's count until they rise.</summary>
     public static void Remind(Role role)
     {
-        if (role is { IsDead: true, Fall.Report: { } report }) role.Send(new ResPersonDieMessage { dieInfo = { report } });
+        if (role is { IsDead: true, Fall.Report: { } report })
+            role.Send(new ResPersonDieMessage { dieInfo = { report } });
     }
 
     private static bool LiesInBattle(Player player) =>
@@ -85,7 +86,8 @@ public sealed class ReviveFeature : Feature
         role.DiedAt = Server.Uptime;
         role.HasRisenOnTheSpot = false;
         Remind(role);
-        if (line.Map.Row.Int("q_typetime") is not Never and int wait) role.Rising = Server.After(wait, () => RiseAtSafePoint(role));
+        if (line.Map.Row.Int("q_typetime") is not Never and int wait)
+            role.Rising = Server.After(wait, () => RiseAtSafePoint(role));
     }
 
     [Handles(SessionState.InWorld)]
@@ -99,7 +101,8 @@ public sealed class ReviveFeature : Feature
             && map.Text("q_resurgencetype").Split(',').Contains($"{request.reviveType}")
             && SafePoint(player) is not null;
         if (!isOffered) player.Tell(ReviveText.NotThatWay);
-        else if (request.reviveType == map.Int("q_defaulttype") && Server.Uptime < player.DiedAt + map.Int("q_resurgencetime"))
+        else if (request.reviveType == map.Int("q_defaulttype")
+            && Server.Uptime < player.DiedAt + map.Int("q_resurgencetime"))
         {
             player.Tell(ReviveText.NotYet);
         }
@@ -129,7 +132,8 @@ public sealed class ReviveFeature : Feature
     [On(Order.Early)]
     private void OnEntering(Entering entering)
     {
-        if (entering.Player is not { IsDead: true, Line: not null } player || LiesInBattle(player) || SafePoint(player) is not { } place)
+        if (entering.Player is not { IsDead: true, Line: not null } player || LiesInBattle(player)
+            || SafePoint(player) is not { } place)
             return;
 
         player.Rising?.Cancel();

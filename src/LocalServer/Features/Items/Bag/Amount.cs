@@ -33,11 +33,15 @@ public readonly record struct Amount(int ItemId, long Count, bool Bound = false)
 
     public static Amount Exp(long count) => new(ItemIds.Exp, count);
 
-    /// <summary>Safe with a client's number: a product that is not above 0, or overflows, can be neither paid nor given.</summary>
+    /// <summary>
+    /// Safe with a client's number: a product that is not above 0, or overflows, can be neither paid nor given.
+    /// </summary>
     public static Amount operator *(Amount amount, long times) =>
         amount with { Count = amount.Count >= 0 && times > 0 && amount.Count <= long.MaxValue / times ? amount.Count * times : Invalid };
 
-    /// <summary>Reads "id:count,id:count", or "id,count;id,count". Further fields, entries "0" and counts of 0 are left out.</summary>
+    /// <summary>
+    /// Reads "id:count,id:count", or "id,count;id,count". Further fields, entries "0" and counts of 0 are left out.
+    /// </summary>
     public static Amount[] Parse(string text)
     {
         (char entries, char fields) = text.Contains(':') ? (',', ':') : (';', ',');
@@ -50,9 +54,12 @@ public readonly record struct Amount(int ItemId, long Count, bool Bound = false)
     }
 
     /// <summary>As <see cref="Parse"/>, for rewards that can't be traded.</summary>
-    public static Amount[] ParseBound(string text) => Array.ConvertAll(Parse(text), amount => amount with { Bound = true });
+    public static Amount[] ParseBound(string text) =>
+        Array.ConvertAll(Parse(text), amount => amount with { Bound = true });
 
-    /// <summary>Reads "id,count,bound,occupation,sex;…". Entries that are for others than the given character are left out.</summary>
+    /// <summary>
+    /// Reads "id,count,bound,occupation,sex;…". Entries that are for others than the given character are left out.
+    /// </summary>
     public static Amount[] ParseGoods(string text, Character? character = null) =>
     [
         .. from entry in text.Split(';')
@@ -79,7 +86,8 @@ public readonly record struct Amount(int ItemId, long Count, bool Bound = false)
 public enum Reason
 {
     /// <summary>
-    /// No gain at all: it was the character's before, as what is taken off or out of the warehouse. Nothing is announced.
+    /// No gain at all: it was the character's before, as what is taken off or out of the warehouse.
+    /// Nothing is announced.
     /// </summary>
     Moved,
     Console,

@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Costs and rewards, for anybody in the roster. The client hears of each change at once, so a handler that checks, pays,
-/// changes and then answers has the bag's messages before its reply.
+/// Costs and rewards, for anybody in the roster. The client hears of each change at once, so a handler that checks,
+/// pays, changes and then answers has the bag's messages before its reply.
 /// </summary>
 public sealed partial class BagFeature : Feature
 {
@@ -16,19 +16,22 @@ public sealed partial class BagFeature : Feature
     public string NameOf(int itemId) => Server.Text(RowOf(itemId)?.Int("c_displayname") ?? 0);
 
     /// <summary>Whether there is such an item, and it is for the character's occupation.</summary>
-    public bool Suits(Character character, int itemId) => RowOf(itemId) is { } row && row.Int("s_job").Allows(character.Job);
+    public bool Suits(Character character, int itemId) =>
+        RowOf(itemId) is { } row && row.Int("s_job").Allows(character.Job);
 
     /// <summary>How many the character can pay with.</summary>
     public long Count(Character character, int itemId) => Spendable(character, itemId).Sum(item => item.Count);
 
-    public bool CanPay(Character character, params IReadOnlyList<Amount> cost) => cost.All(IsPositive) && Lacking(character, cost) is null;
+    public bool CanPay(Character character, params IReadOnlyList<Amount> cost) =>
+        cost.All(IsPositive) && Lacking(character, cost) is null;
 
     /// <summary>How often the character could pay that.</summary>
     public long TimesPayable(Character character, params IReadOnlyList<Amount> cost) =>
         cost.Count > 0 && cost.All(IsPositive) ? cost.Min(amount => Count(character, amount.ItemId) / amount.Count) : 0;
 
     /// <summary>
-    /// Takes all of the cost, or nothing and tells the player why. A count below 1 is refused; what is free has an empty cost.
+    /// Takes all of the cost, or nothing and tells the player why. A count below 1 is refused; what is
+    /// free has an empty cost.
     /// </summary>
     public bool TryPay(Character character, params IReadOnlyList<Amount> cost)
     {
@@ -63,10 +66,11 @@ public sealed partial class BagFeature : Feature
     }
 
     /// <summary>
-    /// Gives items, currencies and experience; what does not fit is never lost (<see cref="Overflowed"/>). Counts of 0 are passed
-    /// over. False, with nothing given, when an item is unknown or a count negative or absurd.
+    /// Gives items, currencies and experience; what does not fit is never lost (<see cref="Overflowed"/>). Counts of 0
+    /// are passed over. False, with nothing given, when an item is unknown or a count negative or absurd.
     /// </summary>
-    /// <param name="useAgain">With <see cref="Showing.Window"/>: the item that the window offers to use once more.</param>
+    /// <param name="useAgain">With <see cref="Showing.Window"/>: the item that the window offers to use
+    /// once more.</param>
     public bool Give(Character character, IReadOnlyList<Amount> reward, Reason reason, Showing showing = Showing.Toast, int useAgain = 0)
     {
         if (!reward.All(CanBeMade)) return false;
@@ -77,7 +81,9 @@ public sealed partial class BagFeature : Feature
         return true;
     }
 
-    /// <summary>Gives items that exist and are nowhere else: made by <see cref="Make"/>, or from <see cref="Take"/>.</summary>
+    /// <summary>
+    /// Gives items that exist and are nowhere else: made by <see cref="Make"/>, or from <see cref="Take"/>.
+    /// </summary>
     public void Give(Character character, IReadOnlyList<Item> items, Reason reason, Showing showing = Showing.Toast, int useAgain = 0)
     {
         Amount[] gains = Amount.Sum(items.Select(item => item.Amount));
@@ -93,7 +99,8 @@ public sealed partial class BagFeature : Feature
             message.showGoods.AddRange(gains.Select(gain => new AmountChanged { GoodID = gain.ItemId, Amount = gain.Count }));
         }
 
-        if (!Stow(character, character.Bag, items.Where(item => item.ModelId != ItemIds.Exp), message)) OfferOverflow(character);
+        if (!Stow(character, character.Bag, items.Where(item => item.ModelId != ItemIds.Exp), message))
+            OfferOverflow(character);
 
         foreach (Amount gain in gains)
         {
@@ -102,7 +109,9 @@ public sealed partial class BagFeature : Feature
         }
     }
 
-    /// <summary>Whether all would go into the bag now: for what is refused rather than sent after, as a purchase or a pick-up.</summary>
+    /// <summary>
+    /// Whether all would go into the bag now: for what is refused rather than sent after, as a purchase or a pick-up.
+    /// </summary>
     public bool Fits(Character character, params IReadOnlyList<Amount> reward) =>
         reward.All(CanBeMade) && Fits(character.Bag, reward.SelectMany(Stacks).Select(Sample));
 
@@ -178,7 +187,8 @@ public sealed partial class BagFeature : Feature
 
     private static long LastsUntil(Item item) => item.ExpiresAt == 0 ? long.MaxValue : item.ExpiresAt;
 
-    private ItemKind KindOf(int itemId) => new(RowOf(itemId) ?? throw new InvalidDataException($"There is no item {itemId}."));
+    private ItemKind KindOf(int itemId) =>
+        new(RowOf(itemId) ?? throw new InvalidDataException($"There is no item {itemId}."));
 
     // A timed item gets its own expiry when it is made, and so joins none of the stacks that are held.
     private Item Sample(Amount stack) => new()
@@ -190,12 +200,14 @@ public sealed partial class BagFeature : Feature
     };
 
     private bool CanBeMade(Amount amount) =>
-        RowOf(amount.ItemId) is { } row && amount.Count >= 0 && amount.Count <= new ItemKind(row).StackSize * MostStacksAtOnce;
+        RowOf(amount.ItemId) is { } row && amount.Count >= 0
+            && amount.Count <= new ItemKind(row).StackSize * MostStacksAtOnce;
 
     private IEnumerable<Amount> Stacks(Amount amount)
     {
         long size = KindOf(amount.ItemId).StackSize;
-        for (long left = amount.Count; left > 0; left -= size) yield return amount with { Count = Math.Min(left, size) };
+        for (long left = amount.Count; left > 0; left -= size)
+            yield return amount with { Count = Math.Min(left, size) };
     }
 
     private IEnumerable<Item> Spendable(Character character, int itemId) =>

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>An item has come into being and is nowhere yet: the moment to roll its attributes or set its expiry.</summary>
+/// <summary>
+/// An item has come into being and is nowhere yet: the moment to roll its attributes or set its expiry.
+/// </summary>
 public sealed record ItemMade(Item Item, TableRow Row) : IHappening;
 
 /// <summary>A new record lies in a bag, be it gained or only moved there, and the client knows it.</summary>
@@ -24,10 +26,14 @@ public sealed record BagChanged(Character Character) : IHappening;
 /// <summary>The client has the list of its bag: send what refers to the items in it.</summary>
 public sealed record BagListed(Player Player) : IHappening;
 
-/// <summary>The client has been sent whole records of these bag or worn items, in place of all that it knew of them.</summary>
+/// <summary>
+/// The client has been sent whole records of these bag or worn items, in place of all that it knew of them.
+/// </summary>
 public sealed record ItemsDescribed(Character Character, IEnumerable<Item> Items) : IHappening;
 
-/// <summary>Items did not fit. A listener removes from the list what it takes over; the rest stays with the character.</summary>
+/// <summary>
+/// Items did not fit. A listener removes from the list what it takes over; the rest stays with the character.
+/// </summary>
 public sealed record Overflowed(Character Character, List<Item> Items) : IHappening;
 
 public enum BagText

@@ -3,8 +3,9 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// One stack, wherever it is: in a bag, worn, in a mail, at auction. A feature adds what it keeps with an item in a part of
-/// this class, and tells the client in <see cref="Feature.DescribeItem"/>. Only items that don't stack may carry such state.
+/// One stack, wherever it is: in a bag, worn, in a mail, at auction. A feature adds what it keeps with an
+/// item in a part of this class, and tells the client in <see cref="Feature.DescribeItem"/>. Only items
+/// that don't stack may carry such state.
 /// </summary>
 public sealed partial class Item
 {
@@ -49,7 +50,8 @@ public sealed class Container
     public Item? Find(long id) => Items.Find(item => item.Id == id);
 
     /// <summary>The first free cell, or <see cref="Item.NoCell"/>.</summary>
-    public int FreeCell() => Enumerable.Range(0, Cells).Except(Items.Select(item => item.Cell)).FirstOrDefault(Item.NoCell);
+    public int FreeCell() =>
+        Enumerable.Range(0, Cells).Except(Items.Select(item => item.Cell)).FirstOrDefault(Item.NoCell);
 }
 
 public sealed partial class Character

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Loot that several roles throw dice for. The highest throw takes an item; one that nobody wants is lost.</summary>
+/// <summary>
+/// Loot that several roles throw dice for. The highest throw takes an item; one that nobody wants is lost.
+/// </summary>
 public sealed class RollFeature : Feature
 {
     private const int MillisecondsToDecide = 20_000;
@@ -31,7 +33,8 @@ public sealed class RollFeature : Feature
         }
 
         // An offer's clock starts only when the client has room to show it.
-        Server.After(MillisecondsToDecide * ((roll.Items.Count + ShownAtOnce - 1) / ShownAtOnce) + Grace, () => End(roll));
+        Server.After(
+            MillisecondsToDecide * ((roll.Items.Count + ShownAtOnce - 1) / ShownAtOnce) + Grace, () => End(roll));
     }
 
     public bool IsOpenFor(Character character) => _rolls.Values.Any(roll => roll.Characters.Contains(character));
@@ -103,7 +106,8 @@ public sealed class RollFeature : Feature
             roll.Characters.ForEach(character => character.Send(result));
 
             // Of equal throws the first wins, as the client reads the result.
-            if (roll.Characters.MaxBy(ThrowOf) is { IsBot: false } winner && ThrowOf(winner) > 0) Bag.Give(winner, [item], Reason.Pickup);
+            if (roll.Characters.MaxBy(ThrowOf) is { IsBot: false } winner && ThrowOf(winner) > 0)
+                Bag.Give(winner, [item], Reason.Pickup);
         }
 
         roll.Characters.ForEach(character => character.Send(new ResRollOverMessage { rollOver = true, rollId = roll.Id }));

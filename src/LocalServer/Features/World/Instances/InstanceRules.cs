@@ -48,7 +48,9 @@ public abstract class InstanceRules
     /// <summary>The player sees the place. This comes again after a reconnect.</summary>
     public virtual void OnLoaded(Player player) { }
 
-    /// <summary>After each load: its client has fitted the screen to the map, and would no longer undo what a tracker changes.</summary>
+    /// <summary>
+    /// After each load: its client has fitted the screen to the map, and would no longer undo what a tracker changes.
+    /// </summary>
     public virtual void OnReady(Player player) { }
 
     /// <summary>Whether the player's client may put it there at once, as a film does.</summary>
@@ -60,7 +62,9 @@ public abstract class InstanceRules
     /// <summary>Called after the features have heard of it.</summary>
     public virtual void OnKilled(Killed killed) { }
 
-    /// <summary>Whether the dead wait for their time even if they connect again. <see cref="OnReady"/> is to remind them then.</summary>
+    /// <summary>
+    /// Whether the dead wait for their time even if they connect again. <see cref="OnReady"/> is to remind them then.
+    /// </summary>
     public virtual bool KeepsTheDead => false;
 
     /// <summary>Where a dead role rises; null when it stays dead for as long as it is here.</summary>

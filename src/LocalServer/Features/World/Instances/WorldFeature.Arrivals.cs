@@ -7,6 +7,7 @@ public sealed partial class WorldFeature
     [Handles(SessionState.Playing)]
     private static void OnInstanceLoaded(Player player, ReqLoadedInstanceMessage request)
     {
-        if (player is { HasLoadedMap: true, Line: { Rules: { } rules } line } && line.Id == request.id) rules.OnReady(player);
+        if (player is { HasLoadedMap: true, Line: { Rules: { } rules } line } && line.Id == request.id)
+            rules.OnReady(player);
     }
 }

@@ -42,7 +42,8 @@ public sealed class MapInfo
 
     public bool ForbidsJumps => Row.Int("s_no_fly") == 1;
 
-    public MapLine LineWithRoom() => Lines.FirstOrDefault(line => !line.IsFull) ?? Lines.MinBy(line => line.Players.Count)!;
+    public MapLine LineWithRoom() =>
+        Lines.FirstOrDefault(line => !line.IsFull) ?? Lines.MinBy(line => line.Players.Count)!;
 
     public IEnumerable<MapLineInfo> DescribeLines() =>
         Lines.Select(line => new MapLineInfo { mapLine = line.Number, mapLineStatus = line.Load });
@@ -56,10 +57,12 @@ public sealed class MapInfo
         Mesh.TryNearest(OnGround(point), within, out ground);
 
     /// <summary>The nearest walkable point, or else the other place.</summary>
-    public Vector3 GroundNear(Vector3 point, Vector3 otherwise) => TryStand(point, out Vector3 ground) ? ground : otherwise;
+    public Vector3 GroundNear(Vector3 point, Vector3 otherwise) =>
+        TryStand(point, out Vector3 ground) ? ground : otherwise;
 
     /// <summary>How far one gets on the straight way, sliding along what is in it.</summary>
-    public Vector3 Reach(Vector3 from, Vector3 to) => Mesh.Slide(from, to) is var end && Mesh.IsClear(from, end) ? OnGround(end) : from;
+    public Vector3 Reach(Vector3 from, Vector3 to) =>
+        Mesh.Slide(from, to) is var end && Mesh.IsClear(from, end) ? OnGround(end) : from;
 
     /// <summary>The corners after the start, in a list that the next call reuses; null when there is no way.</summary>
     public IReadOnlyList<Vector3>? FindWay(Vector3 from, Vector3 to)

@@ -3,8 +3,8 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What one client knows of its line. Roles and drops enter and leave with the view. Monsters are all announced, since the
-/// client's map lists only those, and are then merely shown and hidden.
+/// What one client knows of its line. Roles and drops enter and leave with the view. Monsters are all announced, since
+/// the client's map lists only those, and are then merely shown and hidden.
 /// </summary>
 internal sealed class PlayerView
 {
@@ -23,7 +23,8 @@ internal sealed class PlayerView
 
     public void Forget(Entity entity)
     {
-        if (_known.Remove(entity)) _leaving.exitInfos.Add(new ExitInfo { id = entity.Id, tid = (entity as Drop)?.TakenBy ?? 0 });
+        if (_known.Remove(entity))
+            _leaving.exitInfos.Add(new ExitInfo { id = entity.Id, tid = (entity as Drop)?.TakenBy ?? 0 });
     }
 
     /// <summary>The client has dropped all its objects.</summary>

@@ -5,8 +5,8 @@ namespace Kel.LocalServer;
 internal readonly record struct JumpSpeeds(float Plain, float Spurt);
 
 /// <summary>
-/// Decides whether a player can have come to where its client says. Time earns distance and each report spends it. Little can
-/// be saved up: just enough for reports that the network has delayed and bunched.
+/// Decides whether a player can have come to where its client says. Time earns distance and each report spends it.
+/// Little can be saved up: just enough for reports that the network has delayed and bunched.
 /// </summary>
 internal sealed class MoveTrack
 {
@@ -14,6 +14,9 @@ internal sealed class MoveTrack
 
     private const float SpeedMargin = 1.15f;
     private const float SavedSeconds = 2;
+
+    // From the top of the last leap off a high cliff, or from one leap to the next on a link that stalls.
+    private const float LongestFallSeconds = 4;
     private const int LongestJumpMilliseconds = 10_000;
     private const int LastLeap = 4;
     private const float LongestSpurtSeconds = 0.82f;
@@ -54,11 +57,14 @@ internal sealed class MoveTrack
         _leap = 0;
     }
 
-    /// <summary>The player has gone this much further along the course that it announced, which needs no saving up.</summary>
+    /// <summary>
+    /// The player has gone this much further along the course that it announced, which needs no saving up.
+    /// </summary>
     public void Followed(float distance) => _followed += distance;
 
     /// <param name="position">On the mesh, unless the player is in the air.</param>
-    /// <param name="runSpeed">Units a second; 0 while the player is held in place, which also keeps its leaps on the spot.</param>
+    /// <param name="runSpeed">Units a second; 0 while the player is held in place, which also keeps its
+    /// leaps on the spot.</param>
     public bool TryAccept(MapInfo map, Vector3 position, BaseStatus status, long now, float runSpeed, JumpSpeeds jump)
     {
         if (IsInAir && now > _mustLandBy) return false;
@@ -70,14 +76,17 @@ internal sealed class MoveTrack
         float seconds = (now - _reportedAt) / 1000f;
         float speed = IsInAir && !_isLeapOnTheSpot ? Math.Max(runSpeed, jump.Plain) : runSpeed;
         float saved = speed * SavedSeconds * SpeedMargin;
-        float credit = _credit + seconds * speed * SpeedMargin;
-        if (!IsInAir) credit = Math.Min(credit, saved + _followed * SpeedMargin);
+        float most = IsInAir ? speed * LongestFallSeconds * SpeedMargin : saved + _followed * SpeedMargin;
+        float credit = Math.Min(_credit + seconds * speed * SpeedMargin, most);
 
         // The straight way first: it settles most offences without a search for the way round the walls.
         float distance = _reported.FlatDistanceTo(position);
         float cost = IsInAir ? CostOfFlight(distance, status, speed, jump) : distance;
         if (cost > credit + Overdraft) return false;
-        if (!IsInAir) cost = map.TryStand(position, out Vector3 end) ? map.WalkingDistance(_reported, end) : float.PositiveInfinity;
+        if (!IsInAir)
+            cost = map.TryStand(position, out Vector3 end)
+                ? map.WalkingDistance(_reported, end)
+                : float.PositiveInfinity;
         if (cost > credit + Overdraft) return false;
 
         _reported = position;
@@ -98,8 +107,8 @@ internal sealed class MoveTrack
     };
 
     /// <summary>
-    /// Time is spent on a leap too that covers little ground, or four at once would buy the last one's spurt. During the spurt the same
-    /// time covers more ground.
+    /// Time is spent on a leap too that covers little ground, or four at once would buy the last one's spurt. During
+    /// the spurt the same time covers more ground.
     /// </summary>
     private float CostOfFlight(float distance, BaseStatus status, float speed, JumpSpeeds jump)
     {

@@ -31,7 +31,8 @@ public sealed class MovementFeature : Feature
     private bool TryMove(Player player, AbsInfo report)
     {
         var status = (BaseStatus)(report.status >= AutomaticJump ? report.status - AutomaticJump : report.status);
-        if (!Enum.IsDefined(status) || !IsSane(report.position) || !report.targetPosition.TrueForAll(IsSane)) return false;
+        if (!Enum.IsDefined(status) || !IsSane(report.position) || !report.targetPosition.TrueForAll(IsSane))
+            return false;
 
         MapInfo map = player.Line!.Map;
         Vector3 position = report.position!.ToPoint();
@@ -39,7 +40,8 @@ public sealed class MovementFeature : Feature
             ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
             : map.TryStand(position, out position, MapInfo.Tolerance);
         isPossible &= IsOpen(position);
-        bool leaps = isPossible && status == BaseStatus.PutBack && player.Line.Rules?.AllowsLeap(player, position) == true;
+        bool leaps = isPossible && status == BaseStatus.PutBack
+            && player.Line.Rules?.AllowsLeap(player, position) == true;
         if (leaps) player.Track.Restart(position, Server.Uptime);
         if (!isPossible
             || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player)))
@@ -55,7 +57,8 @@ public sealed class MovementFeature : Feature
         // In the air the point is the direction of the jump, which the other clients replay.
         if (status >= BaseStatus.TakeOff && report.targetPosition is [var aim, ..])
             news.targetPosition.Add(com.proto.Vector3.From(aim.ToPoint()));
-        if (status is BaseStatus.Landing or BaseStatus.PutBack) player.Report(position, report.direction, BaseStatus.Idle, []);
+        if (status is BaseStatus.Landing or BaseStatus.PutBack)
+            player.Report(position, report.direction, BaseStatus.Idle, []);
 
         // At once, not with the tick: the stages of a jump must not swallow each other.
         player.Line.SendToWatchers(player, new ResMapObjectSyncMessage { absInfos = { news } });
@@ -64,16 +67,18 @@ public sealed class MovementFeature : Feature
         bool IsOpen(Vector3 to) => player.Line?.Rules?.AllowsStep(player.Position, to) != false;
     }
 
-    private JumpSpeeds JumpOf(Player player) => Server.Tables["JumpTemplate"].Find("occupation", player.Character.Job) is { } row
-        ? new JumpSpeeds(row.Float("dirspeed"), row.Float("spurtspeed"))
-        : UsualJump;
+    private JumpSpeeds JumpOf(Player player) =>
+        Server.Tables["JumpTemplate"].Find("occupation", player.Character.Job) is { } row
+            ? new JumpSpeeds(row.Float("dirspeed"), row.Float("spurtspeed"))
+            : UsualJump;
 
     /// <summary>The announced corners, as far as they can be walked.</summary>
     private static IEnumerable<Vector3> Course(MapInfo map, Vector3 from, AbsInfo report)
     {
         foreach (com.proto.Vector3 corner in report.targetPosition.Take(MaxCorners))
         {
-            if (!map.TryStand(corner.ToPoint(), out Vector3 to, MapInfo.Tolerance) || map.FindWay(from, to) is not { } way)
+            if (!map.TryStand(corner.ToPoint(), out Vector3 to, MapInfo.Tolerance)
+                || map.FindWay(from, to) is not { } way)
             {
                 yield return map.Reach(from, corner.ToPoint());
                 yield break;

@@ -93,7 +93,9 @@ public abstract class Entity
     /// <summary>Sends to all who have it in view; a player sees itself.</summary>
     public virtual void SendToViewers(IMessage message) => Line?.SendToWatchers(this, message);
 
-    /// <summary>Tells its viewers of changes that have been made. Those who come later read them from <see cref="Describe"/>.</summary>
+    /// <summary>
+    /// Tells its viewers of changes that have been made. Those who come later read them from <see cref="Describe"/>.
+    /// </summary>
     public void Announce(params ReadOnlySpan<(AttributeCode Code, long Value)> changes)
     {
         var message = new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role };
@@ -116,7 +118,8 @@ public abstract class Entity
         SendToViewers(new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role, ability = { change } });
 
     /// <summary>
-    /// Tells its viewers of its place and state now, not at the end of the tick: for what must come before another message.
+    /// Tells its viewers of its place and state now, not at the end of the tick: for what must come
+    /// before another message.
     /// </summary>
     public void AnnounceState()
     {

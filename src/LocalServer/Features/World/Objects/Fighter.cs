@@ -6,7 +6,9 @@ public abstract class Brain
     /// <summary>The player for whom it fights, and whose kills it makes.</summary>
     public virtual Player? Master => null;
 
-    /// <summary>Called every tick in which the fighter is alive on a line with players, after it has gone its step.</summary>
+    /// <summary>
+    /// Called every tick in which the fighter is alive on a line with players, after it has gone its step.
+    /// </summary>
     public abstract void Think(Fighter self, GameServer server);
 }
 
@@ -35,7 +37,8 @@ public abstract partial class Fighter : Entity
     }
 
     /// <summary>
-    /// The fighter's attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.
+    /// The fighter's attributes as they are now. A new sheet sets its speed and its maximum, and keeps
+    /// the hit points that fit.
     /// </summary>
     public Sheet Sheet
     {

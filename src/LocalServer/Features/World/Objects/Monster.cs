@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Anything made from a row of the monster table: monsters, but also NPCs, doors and things to gather.</summary>
+/// <summary>
+/// Anything made from a row of the monster table: monsters, but also NPCs, doors and things to gather.
+/// </summary>
 public sealed partial class Monster : Fighter
 {
     // Nobody can hurt an NPC, but a selected one shows its level and its bar.
@@ -62,7 +64,8 @@ public sealed partial class Monster : Fighter
     public int BuriedName { get; set; }
 
     /// <summary>Quests and paths lead to it, so every player on the line has it in view.</summary>
-    public bool IsLandmark => MonsterType is not (MonsterType.MONSTER or MonsterType.BOSS or MonsterType.UNIONBOSS or MonsterType.WEAK);
+    public bool IsLandmark =>
+        MonsterType is not (MonsterType.MONSTER or MonsterType.BOSS or MonsterType.UNIONBOSS or MonsterType.WEAK);
 
     public bool IsNpc => MonsterType is MonsterType.NPC or MonsterType.SHOPNPC;
 

@@ -8,7 +8,8 @@ public sealed class PlacedEffect(int effectId, long goneAt) : Entity
 {
     public override ObjectKind Kind => ObjectKind.Monster;
 
-    public override PlayerAttribute Describe() => new() { id = Id, modelId = effectId, disappearTime = goneAt, scale = 1 };
+    public override PlayerAttribute Describe() =>
+        new() { id = Id, modelId = effectId, disappearTime = goneAt, scale = 1 };
 
     public override MapObject Snapshot(Visibility visibility = Visibility.Shown)
     {

@@ -14,7 +14,9 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     /// <summary>Only then does it see the map's objects, and only then is it seen.</summary>
     public bool HasLoadedMap { get; internal set; }
 
-    /// <summary>It has arrived on the line, and its client is given time to load: it can't be seen or struck yet.</summary>
+    /// <summary>
+    /// It has arrived on the line, and its client is given time to load: it can't be seen or struck yet.
+    /// </summary>
     public bool IsSheltered => ShelteredUntil != 0;
 
     /// <summary>An uptime; 0 when it can be struck.</summary>

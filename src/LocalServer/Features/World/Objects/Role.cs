@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>A character's figure in the world, whether a person plays it or the server does. Write rules against this.</summary>
+/// <summary>
+/// A character's figure in the world, whether a person plays it or the server does. Write rules against this.
+/// </summary>
 public abstract partial class Role : Fighter
 {
     private readonly GameServer _server;

@@ -19,7 +19,9 @@ public sealed class UIFortune : Window
     private void Refresh()
     {
         FortuneTemplate? stick = FortuneTemplateData.FindTemplate(Fortunes.Instance.Stick);
-        Find<Label>("Box/Verse").Text = stick is null ? FortuneText.NotDrawn.Format() : LanguageTemplateData.GetString(stick.text);
+        Find<Label>("Box/Verse").Text = stick is null
+            ? FortuneText.NotDrawn.Format()
+            : LanguageTemplateData.GetString(stick.text);
         Find("Box/Gift").ShowGoods(Helper.FirstConfigGoods(stick?.gift));
         Find("Box/Btn_Draw").Offer(Fortunes.Instance.Draw);
     }

@@ -2,15 +2,6 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The windows that share the messages of events. Each hears every answer, and acts only on its own.</summary>
-public enum EventModule
-{
-    Race = 1,
-    Carnival = 2,
-    Wish = 3,
-    LimitedTime = 5,
-}
-
 internal static class EventRequests
 {
     /// <summary>The seconds for which the wait overlay stays at most.</summary>
@@ -30,5 +21,6 @@ internal static class EventRequests
         else record.datas.Add(new KaifuKHData { hdid = answer.hid, value1 = answer.value1 });
     }
 
-    public static KaifuKHData? EntryOf(this KaifuKHDatas record, int id) => record.datas.Find(entry => entry.hdid == id);
+    public static KaifuKHData? EntryOf(this KaifuKHDatas record, int id) =>
+        record.datas.Find(entry => entry.hdid == id);
 }

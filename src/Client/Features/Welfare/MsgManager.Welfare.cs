@@ -21,5 +21,6 @@ public sealed partial class MsgManager
     }
 
     [On(Order.Early, 1)]
-    private void AskForRewards(WorldEntered _) => ReqIndexRewardMessage(FirstRewardList, ListRewards, index: 0, needMenus: 0, oprateID: 0);
+    private void AskForRewards(WorldEntered _) =>
+        ReqIndexRewardMessage(FirstRewardList, ListRewards, index: 0, needMenus: 0, oprateID: 0);
 }
