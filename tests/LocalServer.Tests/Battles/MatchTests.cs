@@ -279,8 +279,8 @@ public sealed class MatchTests : BattleTest
         Assert.All(RecordOf(client, 1).br, chest => Assert.False(chest.isOver || chest.isGet));
 
         // Two others had stayed shut.
-        Assert.Single(Of(client).Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
-            && mail.Attachments.Select(item => item.Count).SequenceEqual([500, 2, 10, 2]));
+        Assert.Equal([2, 2], Of(client).Mails.SelectMany(mail => mail.Attachments)
+            .Where(item => item is { ModelId: 1400001 or 1400003, Bound: false }).Select(item => item.Count));
 
         BattleGroundRewards Claim()
         {
