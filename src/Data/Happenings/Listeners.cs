@@ -24,7 +24,7 @@ public sealed class Listeners
             Type happening = HappeningOf(method);
             Delegate call = owner.Bind(method, typeof(Action<>).MakeGenericType(happening));
             Listener[] present = _byHappening.GetValueOrDefault(happening, []);
-            if (Array.Exists(present, other => other.Call.Equals(call))) continue;
+            if (Array.Exists(present, other => other.Owner == owner && other.Call.Equals(call))) continue;
 
             int place = present.Count(other => !mark.ComesBefore(other.Mark));
             _byHappening[happening] = [.. present[..place], new Listener(owner, mark, call), .. present[place..]];

@@ -48,6 +48,7 @@ public sealed partial class GameServer : IDisposable
         _records = new Records(Database);
         Calendar = new Calendar(this);
         Roster = new Roster(this, _records);
+        MendCounter();
 
         var featureTypes = typeof(GameServer).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract);
         foreach (var type in featureTypes.Concat(options.MoreFeatures).OrderBy(type => type.Name, StringComparer.Ordinal))
@@ -159,7 +160,7 @@ public sealed partial class GameServer : IDisposable
             double target = _elapsedMilliseconds + seconds * 1000;
             while (_nextTickAt <= target)
             {
-                _elapsedMilliseconds = _nextTickAt;
+                MoveClockTo(_nextTickAt);
                 _nextTickAt += TickMilliseconds;
                 _timers.RunDue(TimerClock);
                 bool endsSecond = Uptime % Calendar.Second < TickMilliseconds;
@@ -169,11 +170,17 @@ public sealed partial class GameServer : IDisposable
                     if (endsSecond) Guard(feature, static feature => feature.EverySecond());
                 }
             }
-            _elapsedMilliseconds = target;
+            MoveClockTo(target);
             while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());
             _gate.Pump();
             SaveWhenDue();
         }
+    }
+
+    private void MoveClockTo(double milliseconds)
+    {
+        _elapsedMilliseconds = milliseconds;
+        Guard(Get<ClockFeature>(), static clock => clock.NoticeMidnight());
     }
 
     /// <summary>

@@ -11,7 +11,10 @@ public sealed class ClockFeature : Feature
 
     public override void Start() => _day = Math.Max(Calendar.FirstDay, Calendar.DayOfLastStop);
 
-    public override void Tick()
+    /// <summary>
+    /// Comes before all else that happens at a new time, or the first deed of a day would wipe out what the day before still owes.
+    /// </summary>
+    internal void NoticeMidnight()
     {
         int before = _day;
         _day = Calendar.Today;
@@ -21,7 +24,7 @@ public sealed class ClockFeature : Feature
 
     // Before the first save, which would note the new day as begun.
     [On(Order.Last)]
-    private void OnStarted(Started _) => Tick();
+    private void OnStarted(Started _) => NoticeMidnight();
 
     [ConsoleCommand("clock", "shows the clock, or moves it for good: +1d, -2h, +30m, +10s, or on to the next 20:15 or 10th")]
     private string Move(string change = "")
@@ -33,7 +36,7 @@ public sealed class ClockFeature : Feature
                 throw new ConsoleException("The clock stays within ten years of the true time.");
 
             Server.ShiftClock(shift);
-            Tick();
+            NoticeMidnight();
         }
 
         return Calendar.WallClock.ToString("yyyy-MM-dd HH:mm:ss ddd", CultureInfo.InvariantCulture);

@@ -61,6 +61,17 @@ public sealed class MonsterKindTests : RegistryTest
     }
 
     [Fact]
+    public void Of_a_herd_one_speaks_at_a_time()
+    {
+        Monster[] herd = [Build<Monster>(Thing(1)), Build<Monster>(Thing(2))];
+        Player.MainPlayer.Position = herd[0].Position;
+        Seconds(1.1f);
+        Assert.Single(herd, monster => monster.bNeedCheck);
+        Seconds(5);
+        Assert.DoesNotContain(herd, monster => monster.bNeedCheck);
+    }
+
+    [Fact]
     public void A_drop_goes_with_its_time_or_its_exit_and_flies_only_when_it_is_picked_up()
     {
         LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;

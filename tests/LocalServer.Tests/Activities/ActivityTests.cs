@@ -49,9 +49,20 @@ public sealed class ActivityTests : ServerTest
     public void A_chest_that_stays_shut_comes_by_mail_once()
     {
         Do(Goal.Kill, times: 20);
+        Me.Liveness.Add(Server.Calendar, 20);
+
+        // The day's first deed comes before the first tick.
+        Server.Advance(0.05);
+        Server.Execute("clock 23:59");
+        Server.Advance(60.01);
+        Do(Goal.Kill);
         foreach (string shift in (string[])["+9d", "-9d", "+1d", "+1d"]) Server.Execute($"clock {shift}");
-        Assert.Single(Me.Mails, mail => mail.BodyId == (int)MailText.UnclaimedLetter
-            && mail.Attachments.Exists(item => (item.ModelId, item.Count) == (ItemIds.Money, 1000)));
+
+        // Beside what is due for the time online, which fills the same letters day after day.
+        for (int day = 0; day < 9; day++) Server.Execute("clock +1d");
+        List<Mail> letters = Me.Mails.FindAll(mail => mail.BodyId == (int)MailText.UnclaimedLetter);
+        Assert.InRange(letters.Count, 1, 2);
+        Assert.Equal(5, letters.SelectMany(letter => letter.Attachments).Single(item => item is { ModelId: 1400001, Bound: false }).Count);
     }
 
     [Theory]

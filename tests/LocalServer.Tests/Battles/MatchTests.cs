@@ -275,8 +275,12 @@ public sealed class MatchTests : BattleTest
         Assert.Equal((300, 9, 270), (Exploit(PlayerOf(client)), record.toDayVictoryCount, record.battleGroundNum));
         Assert.Equal(money + 1000, Bag.Count(PlayerOf(client), ItemIds.Money));
 
-        Server.Execute("clock +1d");
+        for (int day = 0; day < 2; day++) Server.Execute("clock +1d");
         Assert.All(RecordOf(client, 1).br, chest => Assert.False(chest.isOver || chest.isGet));
+
+        // Two others had stayed shut.
+        Assert.Equal([2, 2], Of(client).Mails.SelectMany(mail => mail.Attachments)
+            .Where(item => item is { ModelId: 1400001 or 1400003, Bound: false }).Select(item => item.Count));
 
         BattleGroundRewards Claim()
         {

@@ -280,6 +280,29 @@ public sealed class ItemTests : ServerTest
         }
     }
 
+    [Fact]
+    public void A_box_that_finds_no_room_keeps_what_it_holds()
+    {
+        const int casket = 1230002;
+        long boxes = Give(casket, 99);
+        Me.Bag.Cells = Me.Bag.Items.Count(item => item.Cell != Item.NoCell) + 1;
+        int opened = 0;
+        for (; opened < 99 && Open(); opened++) Bag.Take(Me, Me.Bag.Items[^1].Id, 1);
+        Assert.InRange(opened, 1, 98);
+        Assert.DoesNotContain(true, Enumerable.Range(0, 9).Select(_ => Open()));
+
+        Me.Bag.Cells++;
+        Assert.True(Open());
+        Assert.Equal(0, Me.Bag.FreeCells);
+
+        bool Open()
+        {
+            long before = Bag.Count(Me, casket);
+            _client.Send(Use(boxes));
+            return Bag.Count(Me, casket) < before;
+        }
+    }
+
     private static ReqUseGoodBackpackMessage Use(long id, int type = 1, long count = 1) =>
         new() { gID = id, useType = type, count = count };
 

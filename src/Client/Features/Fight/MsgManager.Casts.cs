@@ -7,6 +7,7 @@ public sealed partial class MsgManager
 {
     private const int DashStage = 1;
     private const int ChantStage = 2;
+    private const string WarningSound = "snd_warning";
     private const int FirstRefusalText = 711102;
     private const int RefusedAsCooling = 1;
     private const int LastPassingRefusal = 4;
@@ -98,6 +99,8 @@ public sealed partial class MsgManager
             user.DealPreskilleffect(skill, stage.type, user, stage);
         }
 
+        // Whoever looks elsewhere must be able to step aside, too.
+        if (stage.type == ChantStage && user.Type == ObType.Monster) user.Play3DSound(WarningSound);
         if (stage.type == DashStage) user.PlayTranslate(skill, Helper.ConvertVector3(stage.position));
         (user as Player)?.SetSkillButtonUse(false, skill.q_skillID);
         user.PreSkillAction(skill, stage.type);

@@ -48,6 +48,13 @@ internal static class ItemUse
         if (SoundManager.Instance.Exists()) SoundManager.Instance.Play2DSound(sound);
     }
 
+    /// <summary>The gulp of a medicine, the rustle of a scroll.</summary>
+    public static void PlaySoundOf(GoodsTemplate row)
+    {
+        if (row.Type == GoodsKind.Consumable) Play("goods_yaoshui_02");
+        if (row.Type == GoodsKind.Scroll) Play("goods_juanzhou");
+    }
+
     private static ReqUseGoodBackpackMessage RequestFor(Goods item, int useType = (int)GoodUseType.Use) =>
         new() { useType = useType, gID = item.ID, gridId = item.PackegPos, count = 1, modeID = item.goodindex };
 
@@ -110,11 +117,7 @@ internal static class ItemUse
 
     private static bool UsePlain(Goods item, GoodsTemplate row)
     {
-        if (row.Type is GoodsKind.Consumable or GoodsKind.Scroll)
-        {
-            Play(row.Type == GoodsKind.Scroll ? "goods_juanzhou" : "goods_yaoshui_02");
-        }
-
+        PlaySoundOf(row);
         bool isAllowed = SceneManager.Instance.CurMapType != (int)MapType.BATTLE;
         if (isAllowed) Send(item);
         else TipsText.NotInBattle.Toast();

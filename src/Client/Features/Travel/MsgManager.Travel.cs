@@ -7,13 +7,14 @@ public sealed partial class MsgManager
 {
     private const int GuildTargetOrder = 2;
     private const int TreasureOrder = 5;
+    private const string TeleportSound = "snd_teleport";
 
     /// <summary>A transfer on the way of an errand, which goes on.</summary>
     public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
     {
         var request = new ReqTransmitMessage();
         fill(request);
-        request.Send();
+        Send(request);
     }
 
     /// <summary>
@@ -23,7 +24,12 @@ public sealed partial class MsgManager
     public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null)
     {
         Player.MainPlayer.AiTaskContainer.StopAllAI();
-        new ReqTransmitMessage { type = type, mapModelID = mapModelID, targetPosition = targetPosition?.ToProtoVector3() }.Send();
+        Send(new ReqTransmitMessage
+        {
+            type = type,
+            mapModelID = mapModelID,
+            targetPosition = targetPosition?.ToProtoVector3(),
+        });
     }
 
     [MessageHandler]
@@ -39,6 +45,12 @@ public sealed partial class MsgManager
         player.TreasureMap = msg.mapModelID;
         player.TreasurePos = place;
         if (msg.playerID == player.ID) player.RunTo(msg.mapModelID, place, OfferDigging, AIFindPath.NearestTarget);
+    }
+
+    private static void Send(ReqTransmitMessage request)
+    {
+        SoundManager.Instance.Play2DSound(TeleportSound);
+        request.Send();
     }
 
     private static void WalkToGuildTarget(int map, Vector3 place, long monster)

@@ -46,13 +46,19 @@ public sealed partial class UIBottomRight
     {
         if (Player.PrimerGoods is not { Amount: > 0, GoodsBaseInfo: { } row } item) GoodsText.NoMedicine.Toast();
         else if (SceneManager.Instance.CurMapType == (int)MapType.BATTLE) FightTexts.NoItemsInBattle.Toast();
-        else if (row.s_subType != ItemUse.SkillItem) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        else if (row.s_subType != ItemUse.SkillItem) Take(item, row);
         else if (row.q_skill_id.Split('_') is not [var id, var level, ..]) Log.Error("该物品未配置技能！");
         else
         {
             Player.UseSkill(
                 SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)), target => UseOn(item, target));
         }
+    }
+
+    private static void Take(Goods item, GoodsTemplate row)
+    {
+        ItemUse.PlaySoundOf(row);
+        MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
     }
 
     private static void UseOn(Goods item, MapObject target)

@@ -38,8 +38,10 @@ public sealed partial class Player
     public IEnumerator UseGoods(int modelId)
     {
         yield return null;
-        if (GetGoods(modelId) is { Amount: > 0, IsCdTime: false } item)
-            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        if (GetGoods(modelId) is not { Amount: > 0, IsCdTime: false } item) yield break;
+
+        if (item.GoodsBaseInfo is { } row) ItemUse.PlaySoundOf(row);
+        MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
     }
 
     private static void KeepCooldown(List<CDGoods> records, CDGoods latest)

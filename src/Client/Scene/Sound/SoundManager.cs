@@ -8,6 +8,10 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
     private const float MusicFadeSeconds = 1.5f;
     private const int ShortestName = 2;
 
+    // Whatever belongs to the player's own fight is heard in full.
+    private const float FullLevelWithin = 12;
+    private const float SilentBeyond = 30;
+
     private readonly HashSet<SoundSource> soundSources = [];
     private float soundVolume = 1;
     private float musicVolume = 1;
@@ -92,6 +96,14 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
 
     public void Play2DSound(string? name) => LoadAndPlay(name, null, isMusic: false, loop: true);
 
+    /// <summary>A flat sound of something in the world: the farther away that is, the quieter.</summary>
+    public void Play2DSound(string? name, Vector3 origin)
+    {
+        float distance = GetListener() is { } ears ? Vector3.Distance(ears.Object.Position, origin) : 0;
+        float loudness = 1 - Maths.InverseLerp(FullLevelWithin, SilentBeyond, distance);
+        if (loudness > 0 && IsSoundName(name)) Load(name, clip => PlaySound(clip, loudness));
+    }
+
     public void Stop2DSound()
     {
         if (IsListenerActive(mListener)) mListener!.Object.GetOrAdd<AudioSource>().Stop();
@@ -115,14 +127,7 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
         });
     }
 
-    public void PlaySound(AudioClip? clip)
-    {
-        if (!clip.Exists() || !IsListenerActive(mListener)) return;
-
-        AudioSource source = IdleSourceOn(mListener!.Object);
-        source.Pitch = 1;
-        source.PlayOneShot(clip, SoundVolume);
-    }
+    public void PlaySound(AudioClip? clip) => PlaySound(clip, loudness: 1);
 
     public void RegisterSoundSource(SoundSource source)
     {
@@ -167,6 +172,15 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
         }
 
         return ears.Add<AudioSource>();
+    }
+
+    private void PlaySound(AudioClip? clip, float loudness)
+    {
+        if (!clip.Exists() || !IsListenerActive(mListener)) return;
+
+        AudioSource source = IdleSourceOn(mListener!.Object);
+        source.Pitch = 1;
+        source.PlayOneShot(clip, SoundVolume * loudness);
     }
 
     private void Play(AudioClip clip, SoundSource? source, bool isMusic, bool loop)

@@ -135,7 +135,7 @@ public partial class MapObject
         if (!only || !source.IsPlaying) source.Play3DSound(name, false);
     }
 
-    public virtual void Play2DSound(string name) => SoundManager.Instance.Play2DSound(name);
+    public virtual void Play2DSound(string name) => SoundManager.Instance.Play2DSound(name, Position);
 
     private void PlayCastEffects(SkillTemplate skill, MapObject? target, Vector3 targetPos, Action? onFirst)
     {

@@ -4,18 +4,27 @@ namespace Kel;
 public sealed partial class GameObjectManager
 {
     private const float TalkCheckSeconds = 1;
+    private const float SecondsBetweenTalks = 4;
 
     /// <summary>The monsters that have something to say when the local player comes near.</summary>
     private readonly Dictionary<long, Monster> needDialogMonsterCache = [];
 
+    private double _nextTalkAt;
+
+    /// <summary>One speaks at a time: a herd would say its line in unison.</summary>
     public void CheckMonsterHeadDialog()
     {
+        if (Time.Now < _nextTalkAt) return;
+
         foreach (Monster monster in needDialogMonsterCache.Values)
         {
-            if (monster.Exists() && monster.MainModel is not { ActiveInHierarchy: false } && monster.bNeedCheck)
-            {
-                monster.CheckHeadDialogShow();
-            }
+            if (!monster.Exists() || monster.MainModel is { ActiveInHierarchy: false } || !monster.bNeedCheck) continue;
+
+            monster.CheckHeadDialogShow();
+            if (monster.bNeedCheck) continue;
+
+            _nextTalkAt = Time.Now + SecondsBetweenTalks;
+            return;
         }
     }
 }

@@ -7,6 +7,8 @@ namespace Kel;
 public sealed partial class StatusJump : StatusBase
 {
     private const float LandingSeconds = 1;
+    private const string TakeOffSound = "snd_jump";
+    private const string LeapSound = "snd_leap";
     private const string LandingSound = "snd_land";
 
     // The shares of a leap's animation after which the next leap may be asked for, and the fall begins.
@@ -131,6 +133,7 @@ public sealed partial class StatusJump : StatusBase
             _ => _config.upspeed4,
         };
         SetJump(stage);
+        if (roleObj.IsMainRole()) roleObj.Play3DSound(stage == JumpState.JUMP1 ? TakeOffSound : LeapSound);
     }
 
     // Nobody glides over the ground to the end of an animation.

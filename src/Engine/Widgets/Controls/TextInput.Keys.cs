@@ -31,6 +31,9 @@ public sealed partial class TextInput
         if (Value != before && input.Key is not (Key.Enter or Key.KeypadEnter)) Changed?.Invoke();
     }
 
+    /// <summary>Whether nobody else hears of the key. In an empty field Escape is meant for the window as well.</summary>
+    internal bool Keeps(Key key) => key != Key.Escape || Value != "" || _composition != "";
+
     private void Type(string text)
     {
         string kept = TextEditor.Clean(

@@ -167,7 +167,7 @@ public static class Touch
                 LetGo();
                 break;
             case InputKind.Text or InputKind.Composition or InputKind.KeyDown when TextInput.Focused is { } field:
-                if (input.Kind == InputKind.KeyDown) TypedKeys.Add(input.Key);
+                if (input.Kind == InputKind.KeyDown && field.Keeps(input.Key)) TypedKeys.Add(input.Key);
                 field.Handle(input);
                 break;
         }

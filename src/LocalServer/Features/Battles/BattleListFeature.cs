@@ -84,6 +84,23 @@ public sealed class BattleListFeature : Feature
         };
     }
 
+    /// <summary>What was earned on a day and not opened by midnight comes by mail.</summary>
+    [On]
+    private void OnDayBegan(DayBegan began)
+    {
+        foreach (Character character in Roster.All.Where(static character => character.Battles.Count > 0))
+        {
+            TableRow[] left = [.. Tables["srv_BattleChest"].Where(chest => IsLeft(character, chest, began.Before))];
+            foreach (TableRow chest in left) character.RecordIn(chest.Int("kind")).Chests[chest.Int("matches")] = began.Before;
+            Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(chest => Amount.Parse(chest.Text("reward")))]);
+        }
+    }
+
+    private static bool IsLeft(Character character, TableRow chest, int day) =>
+        character.Battles.GetValueOrDefault(chest.Int("kind")) is { } record
+        && record.Fought.On(day) >= chest.Int("matches")
+        && !record.Chests.HasOn(day, chest.Int("matches"));
+
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqBattleGroundInfoMessage request)
     {

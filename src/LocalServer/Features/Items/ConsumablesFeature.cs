@@ -3,6 +3,12 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed partial class Player
+{
+    /// <summary>By kind: what the next boxes hold. It is drawn once, or a bag without room for a rare find would cost it.</summary>
+    internal Dictionary<int, List<List<Amount>>> NextBoxes { get; } = [];
+}
+
 /// <summary>What medicines, incense, pills, boxes and the card for a new name do.</summary>
 public sealed class ConsumablesFeature : Feature
 {
@@ -58,15 +64,17 @@ public sealed class ConsumablesFeature : Feature
     {
         Player player = use.Player;
         int box = use.Item.ModelId;
-        List<Amount> contents = [];
-        for (int i = 0; i < use.Count; i++)
+        List<List<Amount>> next = player.NextBoxes.GetValueOrDefault(box) ?? (player.NextBoxes[box] = []);
+        while (next.Count < use.Count)
         {
-            contents.AddRange(Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket));
+            next.Add([.. Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket)]);
         }
 
-        return Bag.Fits(player, contents)
-            ? Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box)
-            : player.Refuse(BagText.Full);
+        List<Amount> contents = [.. next.Take((int)use.Count).SelectMany(static one => one)];
+        if (!Bag.Fits(player, contents)) return player.Refuse(BagText.Full);
+
+        next.RemoveRange(0, (int)use.Count);
+        return Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box);
     }
 
     [Handles(SessionState.Playing, Type = RoleRename)]

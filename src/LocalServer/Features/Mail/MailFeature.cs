@@ -82,7 +82,17 @@ public sealed class MailFeature : Feature
     /// <summary>What somebody has earned and not claimed before its time was over; nothing if there was none.</summary>
     internal void SendUnclaimed(Character to, IReadOnlyCollection<Amount> rewards)
     {
-        if (rewards.Count > 0) Send(to, MailText.UnclaimedSubject, MailText.UnclaimedLetter, rewards);
+        if (to.IsBot) return;
+
+        List<Item> items = [];
+        foreach (Item item in rewards.SelectMany(Bag.Make))
+        {
+            Bag.FillUp(items, item, []);
+            if (item.Count > 0) items.Add(item);
+        }
+
+        AddToParcels(to, MailText.UnclaimedLetter, items);
+        if (items.Count > 0) Send(to, Mail.Of(MailText.UnclaimedSubject, MailText.UnclaimedLetter) with { Attachments = items });
     }
 
     private static void UpdateFlag(Character character) =>
@@ -91,6 +101,8 @@ public sealed class MailFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqMailListMessage request)
     {
+        HashSet<long> held = [.. request.cacheIDs.Take(HeldByClient)];
+
         // Whatever can't be taken now must not keep back what can.
         ILookup<bool, Mail> takeable = player.Character.Mails
             .ToLookup(mail => mail.Attachments.Count == 0 || Bag.Fits(player.Character.Bag, mail.Attachments));
@@ -99,16 +111,16 @@ public sealed class MailFeature : Feature
         missing.AddRange(takeable[false].Where(IsMissing).Take(HeldByClient - KeptForTakeable - stuckHeld));
 
         var list = new ResMailListMessage();
-        list.mails.AddRange(missing.Take(HeldByClient - request.cacheIDs.Count).Select(Describe));
+        list.mails.AddRange(missing.Take(HeldByClient - held.Count).Select(Describe));
         player.Send(list);
         player.MailsHeld.Clear();
-        player.MailsHeld.UnionWith([.. request.cacheIDs, .. list.mails.Select(mail => mail.mailID)]);
+        player.MailsHeld.UnionWith([.. held, .. list.mails.Select(mail => mail.mailID)]);
         if (player.Character.Mails.Exists(mail => !player.MailsHeld.Contains(mail.Id)))
         {
             player.Send(new ResMailResultMessage { result = Waits });
         }
 
-        bool IsMissing(Mail mail) => !request.cacheIDs.Contains(mail.Id);
+        bool IsMissing(Mail mail) => !held.Contains(mail.Id);
     }
 
     [Handles(SessionState.Playing)]
@@ -202,7 +214,7 @@ public sealed class MailFeature : Feature
         if (items.Count == 0) return;
 
         overflowed.Items.RemoveAll(items.Contains);
-        AddToParcels(overflowed.Character, items);
+        AddToParcels(overflowed.Character, MailText.OverflowLetter, items);
 
         // The items have counted as gained already.
         if (items.Count > 0)
@@ -217,12 +229,15 @@ public sealed class MailFeature : Feature
         overflowed.Character.Tell(MailText.SentAfter);
     }
 
-    /// <summary>Moves what it can into earlier letters of this kind, so that a full bag doesn't fill the mailbox.</summary>
-    private void AddToParcels(Character character, List<Item> items)
+    /// <summary>
+    /// Moves what it can into earlier letters of that kind, so that neither a full bag nor somebody who claims nothing fills the mailbox.
+    /// </summary>
+    private void AddToParcels(Character character, MailText letter, List<Item> items)
     {
-        List<Mail> parcels = character.Mails.FindAll(mail => mail is { BodyId: (int)MailText.OverflowLetter, Attachments.Count: > 0 });
-        if (parcels is not [.., var last]) return;
+        List<Mail> parcels = character.Mails.FindAll(mail => mail.BodyId == (int)letter && mail.Attachments.Count > 0);
+        if (items.Count == 0 || parcels is not [.., var last]) return;
 
+        character.Wake();
         List<Item> grown = [];
         foreach (Item item in items) Bag.FillUp(parcels.SelectMany(static parcel => parcel.Attachments), item, grown);
         items.RemoveAll(static item => item.Count == 0);
@@ -231,14 +246,14 @@ public sealed class MailFeature : Feature
         last.Attachments.AddRange(added);
         items.RemoveAll(added.Contains);
 
+        List<Mail> changed = parcels.FindAll(parcel => parcel.Attachments.Intersect([.. grown, .. added]).Any());
+        foreach (Mail parcel in changed) parcel.IsRead = false;
         if (character.Player is not { } player) return;
 
         // A client asks only for mails that it lacks.
-        var changed = new ResMailListMessage();
-        changed.mails.AddRange(parcels
-            .Where(parcel => player.MailsHeld.Contains(parcel.Id) && parcel.Attachments.Intersect([.. grown, .. added]).Any())
-            .Select(Describe));
-        if (changed.mails.Count > 0) player.Send(changed);
+        var news = new ResMailListMessage();
+        news.mails.AddRange(changed.Where(parcel => player.MailsHeld.Contains(parcel.Id)).Select(Describe));
+        if (news.mails.Count > 0) player.Send(news);
     }
 
     [On]

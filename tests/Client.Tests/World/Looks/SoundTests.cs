@@ -58,6 +58,16 @@ public sealed class SoundTests : ClientTest
         Assert.Empty(Logged.Faults);
     }
 
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(40, false)]
+    public void What_happens_in_the_world_is_heard_flat_and_only_from_near_by(float distance, bool isHeard)
+    {
+        Sounds.Play2DSound("snd_blast", _camera.Position + Vector3.UnitX * distance);
+        Seconds(0.2f);
+        Assert.Equal(isHeard, _camera.GetAllBelow<AudioSource>().Any(source => source.IsPlaying));
+    }
+
     [Fact]
     public void Every_monster_is_heard_when_it_is_struck_and_when_it_falls() =>
         Assert.All(MonsterTemplateData.Rows.Where(row => (MonsterType)row.q_type is MonsterType.MONSTER or MonsterType.BOSS), row =>
