@@ -67,15 +67,16 @@ internal sealed class NeighbourServer
             await Task.Delay(Grace).ConfigureAwait(false);
             if (_isLeft || FolderClaim.IsTaken(_folder)) continue;
 
+            var successor = new HostedServer(_folder, usual => usual.With(_place));
             try
             {
-                await new HostedServer(_folder, usual => usual.With(_place)).Started.ConfigureAwait(false);
+                await successor.Started.ConfigureAwait(false);
                 Log.Info("The game whose server this one had joined has ended: its server goes on here");
                 Leave();
             }
             catch (Exception error)
             {
-                HostedServer.Current?.Dispose();
+                successor.Dispose();
                 if (error is FolderInUseException) continue;
 
                 Log.Fault($"The server of the game that has ended can't go on here: {error.Message}");

@@ -1,4 +1,5 @@
 using System.Collections;
+using com.proto;
 
 namespace Kel;
 
@@ -76,22 +77,26 @@ public sealed class WindowRenewal : ClientFeature
         }
 
         foreach ((string path, string text) in window.Texts) Find(path)?.Get<TextInput>()?.Value = text;
+        if (window.Focus is not null) Find(window.Focus)?.Get<TextInput>()?.Focus();
 
         SceneObject? Find(string path) => Windows.GetActiveWindow(window.Id)?.Object.Find(path);
     }
 
     /// <param name="Choices">The paths of what was chosen among several: the tabs, the outer ones first, and then the entries.</param>
     /// <param name="Texts">What has been typed, by the paths of the fields. A count may have been meant for something that is gone.</param>
-    private sealed record Opened(UI_ID_ENUM Id, object?[] Arguments, string[] Choices, (string Path, string Text)[] Texts)
+    /// <param name="Focus">The field in which the player was typing.</param>
+    private sealed record Opened(UI_ID_ENUM Id, object?[] Arguments, string[] Choices, (string Path, string Text)[] Texts, string? Focus)
     {
+        // What the server said at the opening may be out of date. Without it, the window asks.
         public static Opened From(Window window, object?[] arguments) => new(
             window.uiData!.ID,
-            arguments,
+            arguments is [IMessage, ..] ? [] : arguments,
             [.. PathsOf<HitArea>(window, static area => area.Object.IsShown && IsChosen(area))
                 .OrderBy(static found => (!found.Component.IsTab(), Depth(found.Path)))
                 .Select(static found => found.Path)],
             [.. PathsOf<TextInput>(window, static field => field is { Kind: TextKind.Text, Value: not "" })
-                .Select(static found => (found.Path, found.Component.Value))]);
+                .Select(static found => (found.Path, found.Component.Value))],
+            PathsOf<TextInput>(window, static field => field == TextInput.Focused).Select(static found => found.Path).FirstOrDefault());
 
         public static bool IsChosen(HitArea area) => area.IsChosenTab() || area.Get<Toggle>() is { Group: not 0, Value: true };
 

@@ -68,6 +68,14 @@ public sealed partial class GameServer
         TellTime();
     }
 
+    /// <summary>
+    /// Where the save has lost its counter, nobody knows the last number. A Unix time in milliseconds lies beyond all that were counted.
+    /// </summary>
+    private void MendCounter()
+    {
+        if (Roster.All.Any() && State<IdCounter>() is { Last: 0 } lost) lost.Last = Now;
+    }
+
     private void TellTime()
     {
         foreach (Session session in Sessions) session.Send(new Login_HeartBeatMessage { systime = Now });

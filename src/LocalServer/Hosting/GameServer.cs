@@ -48,6 +48,7 @@ public sealed partial class GameServer : IDisposable
         _records = new Records(Database);
         Calendar = new Calendar(this);
         Roster = new Roster(this, _records);
+        MendCounter();
 
         var featureTypes = typeof(GameServer).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract);
         foreach (var type in featureTypes.Concat(options.MoreFeatures).OrderBy(type => type.Name, StringComparer.Ordinal))

@@ -27,8 +27,8 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException error) when (SaveCopy.TellsOfDamage(error) && _copy.MadeAt is { } madeAt)
         {
-            Log.Fault($"{path} is damaged, and was replaced by the copy of {madeAt.ToLocalTime():yyyy-MM-dd HH:mm}: {error.Message}");
             _copy.Restore();
+            Log.Fault($"{path} is damaged, and was replaced by the copy of {madeAt.ToLocalTime():yyyy-MM-dd HH:mm}: {error.Message}");
             RestoredFrom = madeAt;
             _writing = OpenSound(settings);
         }

@@ -60,10 +60,12 @@ internal sealed class SaveCopy(string save)
     }
 
     /// <summary>Puts the copy in the save's place, and the damaged files aside.</summary>
+    /// <exception cref="SqliteException">The copy is damaged, too. All files stay as they are, for whoever can mend them.</exception>
     public void Restore()
     {
         string beside = save + ".tmp";
         File.Copy(_path, beside, overwrite: true);
+        using (SqliteConnection copy = Open(beside)) Check(copy);
 
         // The save itself comes last: without it, a start after an interruption here would begin a new world.
         foreach (string part in new[] { "-wal", "-shm", "" })

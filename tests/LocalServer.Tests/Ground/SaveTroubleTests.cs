@@ -1,4 +1,5 @@
 using com.proto;
+using Microsoft.Data.Sqlite;
 
 namespace Kel.LocalServer.Tests;
 
@@ -59,6 +60,26 @@ public sealed class SaveTroubleTests : CoupleTest
     }
 
     [Fact]
+    public void Where_the_copy_is_damaged_too_both_are_left_for_whoever_can_mend_them()
+    {
+        Server.Get<SaveFeature>().Copy();
+        Disconnect();
+        Server.Dispose();
+        string[] files = [Folder["server/server.db"], Folder["server/server.copy.db"]];
+        foreach (string file in files)
+        {
+            using FileStream save = File.OpenWrite(file);
+            save.Position = 5000;
+            save.Write(new byte[20_000]);
+        }
+
+        Logged.Allow("is damaged");
+        byte[][] before = [.. files.Select(File.ReadAllBytes)];
+        for (int attempt = 0; attempt < 2; attempt++) Assert.Throws<SqliteException>(() => Start(Folder["server"]));
+        Assert.Equal(before, files.Select(File.ReadAllBytes));
+    }
+
+    [Fact]
     public void Whatever_is_missing_or_unreadable_the_server_starts_with_the_rest()
     {
         Marry(Groom, Bride);
@@ -100,6 +121,9 @@ public sealed class SaveTroubleTests : CoupleTest
                 {
                     using GameServer started = Start(folder);
                     started.Advance(1.1);
+                    using HeadlessClient newcomer = HeadlessClient.InWorld(started, "新客");
+                    started.Execute("give 1103001 5");
+                    started.Advance(1.1);
                 }
                 catch (Exception error)
                 {
@@ -109,6 +133,25 @@ public sealed class SaveTroubleTests : CoupleTest
         }
 
         Assert.True(failures.Count == 0, string.Join('\n', failures));
+    }
+
+    [Fact]
+    public void A_lost_counter_gives_no_number_twice()
+    {
+        Server.Execute("@阿郎 give 1103001 5");
+        long lastItem = Of(Groom).Bag.Items.Max(item => item.Id);
+        Disconnect();
+        Server.Dispose();
+        using (var save = new Database(Folder["server"]))
+        {
+            Assert.Equal(2, save.Execute("DELETE FROM records WHERE key IN ('IdCounter', 'CharacterIds')"));
+        }
+
+        Server = Start(Folder["server"]);
+        HeadlessClient newcomer = InWorld("新客");
+        Server.Execute("give 1103001 5");
+        Assert.True(Of(newcomer).Bag.Items.Min(item => item.Id) > lastItem);
+        Assert.Equal("阿郎", Of(Return("阿郎")).Name);
     }
 
     private static List<string> Banners(HeadlessClient client) =>

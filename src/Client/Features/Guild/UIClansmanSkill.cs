@@ -26,6 +26,9 @@ public sealed class UIClansmanSkill : Window
     private SceneObject objMaxLevelTips => field ??= Find("Box/Detail/Highest");
     private int curSkillId;
 
+    // The list is asked for again instead, so that the chosen skill stays.
+    internal override bool IsRenewed => false;
+
     private static Player Me => Player.MainPlayer;
 
     private IEnumerable<UICommonItem> Rows =>
@@ -35,7 +38,7 @@ public sealed class UIClansmanSkill : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Clear();
+        StopListening();
         DelegateManager.OnResLearnSkillMessage += OnResPassiveSkillMessage;
         DelegateManager.UpdateMoney += OnBaseInfoChange;
         GuildWidgets.ShowCurrencies(this);
@@ -64,8 +67,7 @@ public sealed class UIClansmanSkill : Window
     public override void Clear()
     {
         curSkillId = 0;
-        DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;
-        DelegateManager.UpdateMoney -= OnBaseInfoChange;
+        StopListening();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -82,6 +84,16 @@ public sealed class UIClansmanSkill : Window
                 SetSkillInfo();
                 break;
         }
+    }
+
+    /// <summary>An answer may have been lost with the connection.</summary>
+    [On]
+    private void AskAnew(MapReady _) => UIManager.AskForGuildSkills();
+
+    private void StopListening()
+    {
+        DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;
+        DelegateManager.UpdateMoney -= OnBaseInfoChange;
     }
 
     private static SkillTemplate? NextOf(SkillTemplate skill) =>

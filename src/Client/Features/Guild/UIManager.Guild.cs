@@ -15,11 +15,14 @@ public sealed partial class UIManager
     [OpensLink(UI_ID_ENUM.UIClansmanBattle)]
     private bool OpenGuildBattleLink(Link link) => OpenWindow(link.Window, link[0] ?? 0);
 
-    // The answer opens the window.
+    /// <summary>The answer opens the window.</summary>
+    internal static void AskForGuildSkills() =>
+        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONSKILL, GuildSkillActivity);
+
     [OpensLink(UI_ID_ENUM.UIClansmanSkill)]
     private static bool OpenGuildSkillLink(Link _)
     {
-        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONSKILL, GuildSkillActivity);
+        AskForGuildSkills();
         return true;
     }
 }

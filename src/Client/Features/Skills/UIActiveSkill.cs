@@ -21,6 +21,9 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     private SceneObject ExpCost => field ??= Find("ExpCost");
     private SkillTemplate? cfg;
 
+    /// <summary>Of the chosen skill as it was drawn last; 0 while it is not learnt.</summary>
+    private int _shownLevel;
+
     private bool IsLearnt => Me.GetLearnedSkill(curSelectSkill) is not null;
 
     /// <summary>What a click would buy: for a skill that is not learned, its first level.</summary>
@@ -40,8 +43,10 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         Book.skillDic.GetValueOrDefault(skillId)?.UpdateState();
         if (skillId != curSelectSkill) return;
 
-        UIManager.Instance.PlayUIEffect(LearntEffect, Object, btn_upgrade.Get<Widget>());
+        // The server lists all skills again after a reconnect, and when another has risen.
+        int before = _shownLevel;
         ShowSkill();
+        if (_shownLevel > before) UIManager.Instance.PlayUIEffect(LearntEffect, Object, btn_upgrade.Get<Widget>());
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -72,6 +77,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
 
     protected override bool ShowChosen()
     {
+        _shownLevel = Me.GetLearnedSkill(curSelectSkill)?.q_skill_level ?? 0;
         if ((cfg = Book.GetShownSkill(curSelectSkill)) is null) return false;
 
         SetSkillBase(cfg);

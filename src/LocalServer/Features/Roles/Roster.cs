@@ -23,6 +23,10 @@ public sealed class Roster
             character.Id = long.Parse(key.AsSpan(KeyPrefix.Length), CultureInfo.InvariantCulture);
             _characters.Add(character.Id, character);
         }
+
+        // The save may have lost the counter.
+        CharacterIds ids = server.State<CharacterIds>();
+        ids.Last = Math.Max(ids.Last, _characters.Keys.LastOrDefault() - FirstId);
     }
 
     /// <summary>By id: the bots, then the others from the oldest on.</summary>

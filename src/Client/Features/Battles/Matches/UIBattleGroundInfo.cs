@@ -37,19 +37,14 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         return base.Init();
     }
 
-    /// <param name="args">The kind's record. Without it, that of
-    /// <see cref="BattleGroundManager.BattleType"/> is asked for.</param>
+    /// <param name="args">The kind's record, to be shown until the latest has come.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [BattleGround record, ..])
-        {
-            SetBattleInfo(record);
-            return;
-        }
 
         // What it showed last may be of another kind, or another character's.
-        ShowPanes(false);
+        if (args is [BattleGround record, ..]) SetBattleInfo(record);
+        else ShowPanes(false);
         MsgManager.Instance.ReqBattleGroundInfo();
     }
 
