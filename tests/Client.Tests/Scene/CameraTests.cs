@@ -147,6 +147,23 @@ public sealed class CameraTests : PlayerTest
         Assert.Equal((usual, 40), (eye.Position, Camera.Main.FieldOfView));
     }
 
+    [Fact]
+    public void A_script_can_frame_a_fight()
+    {
+        StartAt(Ferry, 89, 170);
+        SceneObject rig = Me.Object.Find("groupTarget")!;
+        SceneObject fight = rig.Find("group")!;
+        OrbitCamera camera = rig.Find("freeLookCinemaGroup")!.Get<OrbitCamera>()!;
+
+        rig.Find("monster")!.Position = Me.Position + new Vector3(11, 0, 0);
+        camera.Follow = camera.LookAt = fight;
+        camera.Priority = Me.CMController.freeLookCinema.Priority + 1;
+        Frames(2);
+
+        Assert.Same(camera, Me.CMController.freeLookCinema);
+        Assert.Equal(Me.Position.X + 1, fight.Position.X, 0.01f);
+    }
+
     private static float Distance() => Vector3.Distance(Camera.Main!.Object.Position, Orbit.LookAt!.Position);
 
     private static void Drag(Vector2 way)

@@ -42,11 +42,16 @@ public partial class CamrigController : Component
     private float? m_PressYAxisValue;
     private float _wantedZoom = 1;
     private float fieldView;
-    private OrbitCamera followRole = null!; // bound in OnCreate, like the rest of the rig
+    private TargetGroup cinematargetGroup = null!; // bound in OnCreate, like the rest of the rig
+    private SceneObject playerTrans = null!;
+    private SceneObject monsterTrans = null!;
+    private OrbitCamera followRole = null!;
     private CameraCollider extension = null!;
+    private OrbitCamera freeLookCinemaGroup = null!;
     private VirtualCamera virtualCamera = null!;
 
-    public OrbitCamera freeLookCinema => followRole;
+    public OrbitCamera freeLookCinema =>
+        freeLookCinemaGroup.Priority < followRole.Priority ? followRole : freeLookCinemaGroup;
 
     public override void OnCreate()
     {
@@ -54,6 +59,13 @@ public partial class CamrigController : Component
         followRole = new SceneObject("freeLookCinemaSelf", rig).Add<OrbitCamera>();
         fieldView = followRole.FieldOfView;
         extension = followRole.Object.Add<CameraCollider>();
+
+        // The game frames the player alone. A script can frame a fight: it moves these two, lets the second camera
+        // look at their group, and raises its priority.
+        freeLookCinemaGroup = new SceneObject("freeLookCinemaGroup", rig).Add<OrbitCamera>();
+        cinematargetGroup = new SceneObject("group", rig).Add<TargetGroup>();
+        playerTrans = new SceneObject("player", rig);
+        monsterTrans = new SceneObject("monster", rig);
         virtualCamera = new SceneObject("virtualCamera", rig).Add<VirtualCamera>();
     }
 
@@ -70,6 +82,11 @@ public partial class CamrigController : Component
 
     public void Init()
     {
+        cinematargetGroup.Members =
+        [
+            new GroupMember(playerTrans, Weight: 10, Radius: 1),
+            new GroupMember(monsterTrans, Weight: 1, Radius: 3),
+        ];
         InitCamrigFreeLook();
         StartRoutine(OnChangeScene());
     }

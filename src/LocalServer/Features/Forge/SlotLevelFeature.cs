@@ -15,11 +15,13 @@ public sealed class SlotLevelFeature : Feature
 {
     private const int OneSlot = 0;
 
-    private Dictionary<(int Slot, int Level), TableRow> Levels => field ??=
-        Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
+    private Dictionary<(int Slot, int Level), TableRow> _levels = null!;
 
     [Ranks(Measure.Strengthening)]
     private static Rank RankOf(Character character) => character.SlotLevels.Values.Sum();
+
+    public override void Start() =>
+        _levels = Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
 
     public override void AddLooks(Role role, PlayerAttribute record)
     {
@@ -72,7 +74,7 @@ public sealed class SlotLevelFeature : Feature
         [.. Amount.Parse(star.Text("q_costgold")), .. Amount.Parse(star.Text("q_costgoodsid"))];
 
     private TableRow? LevelRow(Character character, int slot, int ahead = 0) =>
-        Levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
+        _levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
 
     private TableRow? StarRow(Character character, int slot, int ahead = 0) =>
         Tables["GoodsItemUpStar"].Find("q_upstar", character.SlotStars.GetValueOrDefault(slot) + ahead);

@@ -16,8 +16,9 @@ public sealed class ContainerFeature : Feature
     private const int PutIn = 1;
     private const int TakeOut = 2;
 
-    private ILookup<BagType, TableRow> Cells =>
-        field ??= Tables["PacketGridsTemplate"].ToLookup(row => (BagType)row.Int("q_type"));
+    private ILookup<BagType, TableRow> _cells = null!;
+
+    public override void Start() => _cells = Tables["PacketGridsTemplate"].ToLookup(row => (BagType)row.Int("q_type"));
 
     public override void Tick()
     {
@@ -103,13 +104,13 @@ public sealed class ContainerFeature : Feature
         if (Choose(player, request.bagType) is not { } container) return;
 
         int last = request.ExpandPosIndex;
-        if (last < container.Cells || last >= Cells[container.Type].Count())
+        if (last < container.Cells || last >= _cells[container.Type].Count())
         {
             player.Tell(ItemText.NoSuchCell);
             return;
         }
 
-        long price = Cells[container.Type].Take(container.Cells..(last + 1)).Sum(row => row.Int("q_needGem"));
+        long price = _cells[container.Type].Take(container.Cells..(last + 1)).Sum(row => row.Int("q_needGem"));
         if (price > 0 && !Bag.TryPay(player, Amount.Gems(price))) return;
 
         container.Cells = last + 1;
@@ -148,5 +149,5 @@ public sealed class ContainerFeature : Feature
     }
 
     private void StartNextCell(Container container, long from) => container.NextCellAt =
-        Cells[container.Type].Skip(container.Cells).Select(row => from + row.Int("q_needTime") * Calendar.Second).FirstOrDefault();
+        _cells[container.Type].Skip(container.Cells).Select(row => from + row.Int("q_needTime") * Calendar.Second).FirstOrDefault();
 }

@@ -38,10 +38,11 @@ public sealed class RuneFeature : Feature
     private const int RedPoint = 170;
     private const int Experience = 1117001;
 
-    private ILookup<int, TableRow> Levels =>
-        field ??= Tables["RuneItemTemplate"].ToLookup(row => row.Int("runeitemid"));
+    private ILookup<int, TableRow> _levels = null!;
 
     private PackedTable Holes => Tables["RuneHoleTemplate"];
+
+    public override void Start() => _levels = Tables["RuneItemTemplate"].ToLookup(row => row.Int("runeitemid"));
 
     public override void DescribeItem(Item item, ItemAttribute record)
     {
@@ -94,7 +95,7 @@ public sealed class RuneFeature : Feature
     }
 
     private TableRow? LevelOf(Item rune, int ahead = 0) =>
-        Levels[rune.ModelId].Where(row => row.Int("level") == rune.RuneLevel + ahead).Select(row => (TableRow?)row).FirstOrDefault();
+        _levels[rune.ModelId].Where(row => row.Int("level") == rune.RuneLevel + ahead).Select(row => (TableRow?)row).FirstOrDefault();
 
     private Amount[]? NextCost(Item rune) =>
         LevelOf(rune, ahead: 1) is not null && LevelOf(rune) is { } level

@@ -7,14 +7,16 @@ namespace Kel.LocalServer;
 /// </summary>
 public sealed class PerformanceFeature : Feature
 {
-    private ILookup<int, TableRow> ByMonster => field ??= Tables["srv_Performance"].ToLookup(row => row.Int("monster"));
+    private ILookup<int, TableRow> _byMonster = null!;
+
+    public override void Start() => _byMonster = Tables["srv_Performance"].ToLookup(row => row.Int("monster"));
 
     [On]
     private void OnWounded(Wounded wounded)
     {
         if (wounded.Victim is not Monster { IsDead: false } monster) return;
 
-        foreach (TableRow row in ByMonster[monster.ModelId])
+        foreach (TableRow row in _byMonster[monster.ModelId])
         {
             long mark = monster.MaxHp * row.Int("health") / 100;
             if (monster.Hp >= mark || monster.Hp + wounded.Damage < mark) continue;
