@@ -46,6 +46,18 @@ public sealed class PlayCommandTests : IDisposable
     }
 
     [LinuxFact]
+    public async Task Two_starts_at_once_build_once()
+    {
+        AddProgram("dotnet", """
+            echo "$1" >>"$0.calls"
+            cd "$(dirname "$0")/.."
+            [ "$1" != build ] || { sleep 1; mkdir -p artifacts/{bin/Game/release,packages} && echo built >artifacts/packages/world; }
+            """);
+        await Task.WhenAll(Task.Run(Play), Task.Run(Play));
+        Assert.Single(File.ReadAllLines(_folder["programs/dotnet.calls"]), "build");
+    }
+
+    [LinuxFact]
     public void Packages_that_cannot_be_installed_are_named_and_leave_no_build_running()
     {
         AddProgram("ldconfig", "true");
