@@ -9,8 +9,7 @@ internal sealed class Figure : Component
     private const float JumpSeconds = 0.75f, JumpHeight = 1.5f;
     private const string Hand = "Bip001_Prop1";
 
-    private SceneObject _model = null!; // bound in Create
-    private Animator _animator = null!;
+    private Animator _animator = null!; // bound in Create
     private float _jumpLeft;
     private float _strikeLeft;
     private int _strikes;
@@ -35,9 +34,9 @@ internal sealed class Figure : Component
         var holder = new SceneObject($"Figure {look}") { Position = position, Layer = Layers.Player };
         Figure figure = holder.Add<Figure>();
         figure.Agent = holder.Add<NavAgent>();
-        figure._model = Model(BodyOf(look)).Clone(holder);
-        figure._animator = figure._model.GetOrAdd<Animator>();
-        if (figure._model.FindBelow(Hand) is { } hand) Model(WeaponOf(look)).Clone(hand);
+        SceneObject model = Model(BodyOf(look)).Clone(holder);
+        figure._animator = model.GetOrAdd<Animator>();
+        if (model.FindBelow(Hand) is { } hand) Model(WeaponOf(look)).Clone(hand);
         return figure;
     }
 
@@ -63,7 +62,7 @@ internal sealed class Figure : Component
         _animator.Pace = Agent.Speed;
 
         float flight = Maths.Clamp01(_jumpLeft / JumpSeconds);
-        _model.LocalPosition = Vector3.UnitY * (4 * JumpHeight * flight * (1 - flight));
+        _animator.Object.LocalPosition = Vector3.UnitY * (4 * JumpHeight * flight * (1 - flight));
         if (_strikeLeft <= 0) Show(_jumpLeft > 0 ? "jump1" : Agent.HasPath ? "run" : "stand");
     }
 

@@ -41,10 +41,13 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
         else if (name == "btn_canel") Close(showLastWindow: false);
     }
 
-    // The field keeps its keys to itself, and would only let go of the focus.
+    // With a text in it the field would only let go of the focus.
     private void CancelOnEscape()
     {
-        if (Input.WasPressed(Key.Escape) && Object.ActiveSelf) Close(showLastWindow: false);
+        if (!Input.WasPressed(Key.Escape) || !Object.ActiveSelf) return;
+
+        Input.Consume(Key.Escape);
+        Close(showLastWindow: false);
     }
 
     private void Confirm()

@@ -39,7 +39,7 @@ internal sealed class WidgetOrder(bool forHits)
         _except = except;
         _items.Clear();
         _hasBeside = false;
-        if (root.IsShown) Visit(root, new OrderedItem(null!, 1, 0, ClipRegion.None, null));
+        if (root.IsShown) Visit(root, default(OrderedItem) with { Alpha = 1, Clip = ClipRegion.None });
         SortFrom(0, 0);
         if (_hasBeside) MoveBeside();
         return CollectionsMarshal.AsSpan(_items);

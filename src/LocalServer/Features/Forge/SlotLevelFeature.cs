@@ -15,7 +15,7 @@ public sealed class SlotLevelFeature : Feature
 {
     private const int OneSlot = 0;
 
-    private Dictionary<(int Slot, int Level), TableRow> _levels = null!;
+    private Dictionary<(int Slot, int Level), TableRow> _levels = [];
 
     [Ranks(Measure.Strengthening)]
     private static Rank RankOf(Character character) => character.SlotLevels.Values.Sum();
