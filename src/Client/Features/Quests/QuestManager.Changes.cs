@@ -62,7 +62,11 @@ public sealed partial class QuestManager
     {
         if (message.taskPanel is { } panel) DailyQuest?.taskPanel = panel;
         foreach (int id in message.delTaskIDs)
+        {
+            if (GetQuestByModelID(id) is { Kind: TaskType.ESCORT }) EndEscort(id);
             UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
+        }
+
         foreach (int id in message.finishTaskIDs) Finish(id);
 
         TaskInfo? added = message.addTaskInfos;
@@ -82,6 +86,16 @@ public sealed partial class QuestManager
             || message.taskRecord.Exists(static record => record.state == (int)EQuestState.NeeDTalk);
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
         if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT);
+    }
+
+    /// <summary>Nobody is left to be brought anywhere.</summary>
+    private void EndEscort(int id)
+    {
+        Player player = Player.MainPlayer;
+        if (selectTaskGroupID != id || !player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath)) return;
+
+        player.AiTaskContainer.StopAllAI();
+        player.StopMove();
     }
 
     private static bool AwaitsClaim(Quest quest) =>
