@@ -61,6 +61,13 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
 
     public MapTemplate? GetCurMapInfo() => MapTemplateData.FindTemplate(msgScene.MapModelID);
 
+    /// <summary>Tells whether the player is still on the map, and the line, on which he was when this was asked.</summary>
+    public Func<bool> WhileHere()
+    {
+        long here = MapOnlyId;
+        return () => MapOnlyId == here;
+    }
+
     /// <summary>The heading with which the camera starts on the player's map.</summary>
     public float GetMapRotationY() => (MapTemplateData.FindTemplate(msgScene.MapModelID)?.ROTATION_Y ?? 0) switch
     {

@@ -61,7 +61,12 @@ public sealed partial class QuestManager
     public void ChangeTask(ResTaskChangeMessage message)
     {
         if (message.taskPanel is { } panel) DailyQuest?.taskPanel = panel;
-        foreach (int id in message.delTaskIDs) Drop(id);
+        foreach (int id in message.delTaskIDs)
+        {
+            if (GetQuestByModelID(id) is { Kind: TaskType.ESCORT }) EndEscort(id);
+            UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
+        }
+
         foreach (int id in message.finishTaskIDs) Finish(id);
 
         TaskInfo? added = message.addTaskInfos;
@@ -83,6 +88,16 @@ public sealed partial class QuestManager
         if (isListNew && UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.UpdateUI();
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
         if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT);
+    }
+
+    /// <summary>Nobody is left to be brought anywhere.</summary>
+    private void EndEscort(int id)
+    {
+        Player player = Player.MainPlayer;
+        if (selectTaskGroupID != id || !player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath)) return;
+
+        player.AiTaskContainer.StopAllAI();
+        player.StopMove();
     }
 
     private static bool AwaitsClaim(Quest quest) =>
@@ -122,16 +137,6 @@ public sealed partial class QuestManager
     /// <summary>A chapter's quest is in no list, but while it is played it must hear of its progress.</summary>
     private Quest? PursuedChapterQuest(int id) =>
         CurQuest is { Kind: TaskType.SECTION } quest && quest.modelID == id ? quest : null;
-
-    /// <summary>It was given up, or its time is over.</summary>
-    private void Drop(int id)
-    {
-        if (GetQuestByModelID(id) is not { } quest) return;
-
-        // Nobody is left to be led to the end of the way.
-        if (quest.Kind == TaskType.ESCORT && quest == CurQuest) Player.MainPlayer.AiTaskContainer.RemoveTask(AITaskType.AutoFindPath);
-        UpdateQuest(quest, null, remove: true, showDaily: true, null);
-    }
 
     private void Finish(int id)
     {
