@@ -83,7 +83,7 @@ public sealed class ComposeFeature : Feature
         bool isBound = product.Bound || character.WouldPayBound(cost) || chosen.Any(item => item.Bound);
         if (!Bag.TryPay(player, [.. cost.Select(amount => amount * times)])) return false;
 
-        Server.Get<InlayFeature>().ReturnStones(character, [.. chosen.Select(item => Bag.Take(character, item.Id, 1)!)]);
+        Server.Raise(new GivenAway(character, [.. chosen.Select(item => Bag.Take(character, item.Id, 1)!)]));
         int odds = OddsOf(recipe, chosen.Length);
         int successes = Enumerable.Range(0, (int)times).Count(_ => Dice.Next(Sheet.Whole) < odds);
         if (successes == 0) return player.Refuse(ForgeText.ComposingFailed);

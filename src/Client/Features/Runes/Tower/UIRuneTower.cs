@@ -74,7 +74,8 @@ public sealed class UIRuneTower : UIController
     }
 
     public void SetFightBtnState(bool isEnable) => TrsBtnFight.Offer(
-        !isEnable ? Readiness.Not(RuneText.NextFloorFirst, NextFloor)
+        NextFloor > runeTowerTotalNum ? Readiness.Not(RuneText.TopReached)
+        : !isEnable ? Readiness.Not(RuneText.NextFloorFirst, NextFloor)
         : SceneManager.Instance.msgScene.instanceID != 0 ? Readiness.Not(RuneText.LeaveDungeonFirst)
         : Readiness.Ready);
 
