@@ -61,6 +61,13 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
 
     public MapTemplate? GetCurMapInfo() => MapTemplateData.FindTemplate(msgScene.MapModelID);
 
+    /// <summary>Tells whether the player is still on the map, and the line, on which he was when this was asked.</summary>
+    public Func<bool> WhileHere()
+    {
+        long here = MapOnlyId;
+        return () => MapOnlyId == here;
+    }
+
     /// <summary>Sides meet on the player's map, and the others come from beyond its middle.</summary>
     public bool IsBattlefield => GetCurMapInfo() is { q_facesmiddle: not 0 };
 

@@ -65,7 +65,11 @@ public sealed partial class QuestManager
     {
         if (message.taskPanel is { } panel) DailyQuest?.taskPanel = panel;
         foreach (int id in message.delTaskIDs)
+        {
+            if (GetQuestByModelID(id) is { Kind: TaskType.ESCORT }) EndEscort(id);
             UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
+        }
+
         foreach (int id in message.finishTaskIDs) Finish(id);
 
         TaskInfo? added = message.addTaskInfos;
@@ -84,7 +88,8 @@ public sealed partial class QuestManager
         bool needrest = added is not null || message.delTaskIDs.Count > 0
             || message.taskRecord.Exists(static record => record.state == (int)EQuestState.NeeDTalk);
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
-        if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT, rests: added is not null || Player.MainPlayer.AiTaskContainer.IsSteered);
+        bool rests = added is not null || Player.MainPlayer.AiTaskContainer.IsSteered;
+        if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT, rests);
     }
 
     /// <summary>Whoever has taken the hero into his own hands keeps it until the quest that he follows gets on.</summary>
@@ -94,6 +99,16 @@ public sealed partial class QuestManager
     /// <summary>The panel of the rings leads on to the next ring, so it comes unasked only to whoever has no other quest in hand.</summary>
     private bool IsAfterAnother(Quest quest) =>
         CurQuest is { GroupID: not 0, CanContinue: false } chosen && chosen.GroupID != quest.GroupID;
+
+    /// <summary>Nobody is left to be brought anywhere.</summary>
+    private void EndEscort(int id)
+    {
+        Player player = Player.MainPlayer;
+        if (selectTaskGroupID != id || !player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath)) return;
+
+        player.AiTaskContainer.StopAllAI();
+        player.StopMove();
+    }
 
     private static bool AwaitsClaim(Quest quest) =>
         quest is { Kind: TaskType.DAY, isComplete: true, modelID: not FirstDailyQuest };

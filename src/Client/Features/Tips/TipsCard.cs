@@ -85,7 +85,7 @@ public sealed partial class TipsCard : Component
         int count = 0;
         foreach (T item in items)
         {
-            SceneObject row = count < list.ChildCount ? list.Children[count] : list.Children[0].Clone(list);
+            SceneObject row = count < list.ChildCount ? list.Children[count] : list.Children[0].CloneAfresh(list);
             row.SetActive(true);
             fill(row, item);
             count++;

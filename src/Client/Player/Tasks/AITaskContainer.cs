@@ -151,6 +151,8 @@ public sealed partial class AITaskContainer : Component
         if (guide.mapObjectMenuMsg is not { } menu) return;
 
         guide.mapObjectMenuMsg = null;
+        if (!MsgManager.Instance.IsBeforeNpc) return;
+
         if (menu.uiType is >= 0 and <= LastTalkMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UINPCTalk);
         else if (menu.uiType == DialogueMenu) MsgManager.StartStoryTalk();
     }
