@@ -21,7 +21,9 @@ public sealed partial class QuestManager
     private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
 
     /// <summary>Makes it the current quest, and lets it play itself.</summary>
-    public void SetCurQestAndAutoAI(Quest? quest)
+    public void SetCurQestAndAutoAI(Quest? quest) => SetCurQestAndAutoAI(quest, rest: 0);
+
+    private void SetCurQestAndAutoAI(Quest? quest, float rest)
     {
         if (quest is not null && IsHeldInMirror(quest))
         {
@@ -40,7 +42,7 @@ public sealed partial class QuestManager
         {
             selectTaskGroupID = quest.GroupID;
 
-            Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest));
+            Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest, rest));
         }
     }
 

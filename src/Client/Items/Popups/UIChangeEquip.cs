@@ -97,7 +97,7 @@ public sealed partial class UIChangeEquip : Window
         Object.SetActive(true);
         OfferCard.Draw(Find("goods"), row);
         Find<Label>("goodsName").ShowNameOf(row);
-        Find<Label>("fight").Text = isEquipment ? $"{GoodsText.FightPower.Format()} +{item.GetAttackValue()}" : "";
+        Find<Label>("fight").Text = isEquipment ? GainOf(item, row) : "";
         Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Format();
         curshowequimentgood = item;
         tempTime = countTime;
@@ -117,6 +117,10 @@ public sealed partial class UIChangeEquip : Window
     private static bool IsTakenUnasked(Goods item, GoodsTemplate row) => row.Type == GoodsKind.Equipment
         ? !BreaksSuit(row)
         : item.Amount == 1 && row.Type != GoodsKind.Box;
+
+    /// <summary>Empty for what helps otherwise, such as a lamp that brings experience.</summary>
+    private static string GainOf(Goods item, GoodsTemplate row) =>
+        item.GetGainOver(Me.GetEquip((EquipPos)row.q_Equiptype)) is > 0 and var gain ? $"{GoodsText.FightPower.Format()} +{gain}" : "";
 
     private void StartCount()
     {

@@ -36,6 +36,7 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         _turnedDown.Clear();
         reolveList.Clear();
         _returning.Clear();
+        _isRoomShort = false;
         ResUnlockBoxMessage = null;
         resBackpackListMessage = null;
         PackageData.showPackageFull = 0;

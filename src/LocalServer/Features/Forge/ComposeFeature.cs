@@ -62,7 +62,7 @@ public sealed class ComposeFeature : Feature
         Character character = player.Character;
         if (request.type is not (Once or AsOftenAsPossible) || Tables["HechengTemplate"].Find("q_id", request.id) is not { } recipe
             || Amount.ParseGoods(recipe.Text("q_goods"), character) is not [var product, ..])
-                return player.Refuse(ForgeText.NoRecipe);
+            return player.Refuse(ForgeText.NoRecipe);
         if (!recipe.Int("q_job").Allows(character.Job)) return player.Refuse(ItemText.WrongOccupation);
         if (character.Level < recipe.Int("q_unlock")) return player.Refuse(ItemText.LevelTooLow);
 

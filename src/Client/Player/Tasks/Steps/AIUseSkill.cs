@@ -4,6 +4,9 @@ namespace Kel;
 public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 {
     private const double IdleSeconds = 20;
+    private const float FarAway = 12;
+
+    private bool _looksAhead;
 
     /// <summary>The hero last asked for, which is not asked for twice in a row.</summary>
     private com.proto.Hero? curHero;
@@ -24,6 +27,7 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     {
         _idleSince = null;
         AutoState.Show(AutoState.Fight);
+        _looksAhead = false;
         base.OnStart();
     }
 
@@ -56,7 +60,15 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         if (wantsHero && Owner.Position.DistanceXZ(target.Position) <= UIManager.SELECTDIS && TakeHeroForm()) return false;
 
         Owner.UseSkill(skill, Select, target);
+        LookAhead(Owner.Position.DistanceXZ(target.Position) > FarAway);
         return false;
+    }
+
+    /// <summary>On the long way to an enemy the camera swings behind the player, as it does on a road.</summary>
+    private void LookAhead(bool isFar)
+    {
+        if (isFar != _looksAhead) TurnCameraWithPlayer(isFar);
+        _looksAhead = isFar;
     }
 
     private static void Select(AnimalObject hit)
