@@ -131,7 +131,7 @@ public sealed class UITeamSearch : Window
     private void ShowTeams(List<Organization> teams, bool amongAll)
     {
         Find<Label>("Button_quick/Label").Text = (IsSeekingThis ? TeamText.StopMatching : TeamText.Match).Format();
-        Find("Button_quick").Offer(Readiness.FromLevel(TeamTemplateData.OfTarget(curTarget)?.q_lv ?? 0));
+        Find("Button_quick").Offer(() => Readiness.FromLevel(TeamTemplateData.OfTarget(curTarget)?.q_lv ?? 0));
         TeamRows.Show(Object, teams, (row, team) => TeamRows.ShowTeam(row, team, amongAll));
     }
 
