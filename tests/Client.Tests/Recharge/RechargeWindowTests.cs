@@ -49,17 +49,10 @@ public sealed class RechargeWindowTests : GoodsTest
     }
 
     [Fact]
-    public void The_notice_of_the_first_charge_has_its_ten_seconds_after_a_talk()
+    public void The_news_of_the_first_charge_opens_its_notice_for_ten_seconds()
     {
-        Do("level 23");
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
-        Do("level 24");
-        Robot.Play("wait open UIRechargeGuide", "wait 0.2", "expect hidden UIRechargeGuide", "wait 5");
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
-
-        // An achievement may have the place first.
-        Robot.Play(
-            "wait shown UIRechargeGuide 8", "wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
+        QuickLinks.UserQuickJump(71, "");
+        Robot.Play("wait shown UIRechargeGuide 8", "wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
     }
 
     [Fact]

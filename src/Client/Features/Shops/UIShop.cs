@@ -35,7 +35,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
         Pages.OnUpdatePage = OnUpdatePage;
         for (int i = 0; i < MaxItemNum; i++)
         {
-            SceneObject cell = i == 0 ? Wares.Object.Children[0] : Wares.Object.Children[0].Clone(Wares.Object);
+            SceneObject cell = i == 0 ? Wares.Object.Children[0] : Wares.Object.Children[0].CloneAfresh(Wares.Object);
             cell.Name = $"Shop_Item{Helper.IntToString(i, 2)}";
             ItemList.Add(cell.Get<Shop_Item>()!);
         }
