@@ -43,7 +43,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     {
         switch (name)
         {
-            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(
+            case "upHCLevelBtn":
+                MsgManager.Instance.ReqTreasurePavilionMessage(
                 0, (int)FashionWish.RaiseCabinet); break;
             case "closeBtn": Close(showLastWindow: false); break;
             case "resolveBtn": BreakDown(); break;

@@ -122,7 +122,8 @@ public sealed partial class UIDungeonMain : Window
                 break;
             case "Btn_Team" when Selected is { } info: FindTeam(info); break;
             case "Btn_BuyTimes" when Selected is { } info: OfferEntry(info); break;
-            case "Btn_Sweep" when Ticket is { } ticket: PaidStep.Take(
+            case "Btn_Sweep" when Ticket is { } ticket:
+                PaidStep.Take(
                 this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep); break;
             case "Btn_Buy": DungeonUiText.NotOpenYet.Toast(); break;
         }
