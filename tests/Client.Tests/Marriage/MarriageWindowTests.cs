@@ -69,7 +69,11 @@ public sealed class MarriageWindowTests : HudTest
         Seconds(2);
         Assert.True(IsPopUpOpen);
 
+        // A loading screen takes none of it, nor would a film.
         PopUp(MarriagePopUpUiType.PROPOSALPOPUP);
+        WindowLoading.Instance!.Open();
+        Seconds(5);
+        WindowLoading.Instance.Close();
         Seconds(2.5f);
         Assert.True(IsPopUpOpen);
         Seconds(1);

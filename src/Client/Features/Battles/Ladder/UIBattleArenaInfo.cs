@@ -70,9 +70,11 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         SetData();
     }
 
-    /// <summary>Hiding has taken the models away.</summary>
+    /// <summary>Hiding has taken the models away. Without it, the opponent stays that the player has chosen.</summary>
     public override void Show(params object?[] args)
     {
+        if (Object.ActiveSelf) return;
+
         base.Show(args);
         ShowOpponents(attr);
     }

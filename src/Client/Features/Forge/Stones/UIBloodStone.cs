@@ -120,7 +120,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     /// <summary>A success comes as the stone's new record, which the item manager has applied by now.</summary>
     public void ResUpdateGoodsMessage(ResUpdateGoodsMessage msg)
     {
-        if (selectBloodstone is not null && Object.ActiveInHierarchy) StartRoutine(Updatas());
+        bool isSet = selectBloodstone is { } stone && msg.equip.Exists(record => record.id == stone.ID);
+        if (isSet && Object.ActiveInHierarchy) StartRoutine(Updatas());
     }
 
     public override void _OnClick(string name, SceneObject? obj)
