@@ -99,12 +99,13 @@ public sealed partial class UIArtifact
             Label gain = row.labelList[2];
             row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
             value.Text = $"{(int)(addon.max * percent / 100)}";
-            gain.Text = $"{(int)(addon.max * (nextPercent - percent) / 100)}";
+            int rise = (int)(addon.max * (nextPercent - percent) / 100);
+            gain.Text = $"{rise}";
             (value.Object.LocalPosition, value.Color, value.FontSize) =
                 isPlain
                     ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24)
                     : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
-            gain.SetActiveScale(!isPlain);
+            gain.SetActiveScale(!isPlain && rise != 0);
         });
         StarAttributes.ScrollToStart();
         Collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");

@@ -76,8 +76,9 @@ public sealed partial class UIArtifact
         {
             row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
             row.labelList[1].Text = Helper.Back_Addinfor(addon);
-            row.labelList[2].SetActiveScale(row.Index < next.Count);
-            if (row.Index < next.Count) row.labelList[2].Text = $"{next[row.Index].max - addon.max}";
+            int gain = row.Index < next.Count ? next[row.Index].max - addon.max : 0;
+            row.labelList[2].SetActiveScale(gain != 0);
+            row.labelList[2].Text = $"{gain}";
         });
         LevelAttributes.ScrollToStart();
         LevelInfo.Write("top/fight", $"{DataManager.Instance.CaculateFight(now, Me.Job)}");

@@ -8,7 +8,7 @@ public sealed partial class UIChatNew
     /// <summary>Each channel's function is this plus its number. The first also unlocks the horn.</summary>
     private const int FirstChannelFunction = 121;
 
-    private static readonly Vector3 BagPlace = new(268, 56, 0);
+    private static readonly Vector3 BagPlace = new(306, 56, 0);
 
     /// <summary>The player's own items that were linked, by id, so that their links can show the very item.</summary>
     public readonly Dictionary<long, Goods> chatGoods = [];

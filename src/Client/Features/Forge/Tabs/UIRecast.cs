@@ -8,7 +8,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private const int Rows = 5;
     private const int PreciousQuality = 4;
 
-    private static readonly Color PlaceholderColor = Color.FromBytes(61, 132, 47);
+    private static readonly Color PlaceholderColor = SignColors.InkGood;
 
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 

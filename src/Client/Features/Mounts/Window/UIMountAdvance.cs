@@ -175,6 +175,11 @@ public sealed class UIMountAdvance : MountPage
             line.Get<Label>()!.Text = NameOf(pair.Now);
             line.Find<Label>("curValue").Text = TemplateCurValue(pair.Now);
             line.Find<Label>("NextValue").Text = TemplateValue(pair.Now, pair.Next, isFull);
+
+            // Only what rises is a gain.
+            bool rises = isFull || pair.Now.max != pair.Next.max;
+            line.Find("NextValue").SetActive(rises);
+            line.Find("Arrow").SetActive(rises);
         });
         ShowStock();
         SetStarInfo(record.stage, record.star, record.progress, grade.q_starnumber);

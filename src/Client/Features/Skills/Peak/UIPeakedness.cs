@@ -168,7 +168,7 @@ public sealed class UIPeakedness : Window
         cell.SetName(row.q_skillID_q_grade);
         cell.SetIndex(row.q_skillID);
         cell.Find<Sprite>("IconBg/Icon").SpriteName = row.IconName;
-        cell.Find("IconBg/Lock").SetActive(!isLearnt);
+        cell.Find<Sprite>("IconBg/Icon").Grey = !isLearnt;
         cell.Find<Label>("SkillName").Text = LanguageTemplateData.GetString(row.SkillName__);
         cell.Find<Label>("Bonus").Text = FirstBonus(row) is { } bonus ? $"{bonus.name} {bonus.displayValue}" : "";
         cell.Find<Label>("SkillLevel").Text = PeakText.Level.Format(row.q_skill_level);

@@ -12,6 +12,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     /// <summary>In units a second, for each second that the hint has left.</summary>
     private const float HintRise = 22;
+    private const float HintHeight = 50;
+    private const float FurnaceDistance = 177;
 
     private static readonly Vector3 DotPlace = new(80, 25, 0);
 
@@ -154,13 +156,14 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     private IEnumerator RaiseHint()
     {
-        Coins.LocalPosition = new Vector3(isRight ? 177 : -177, 129, 0);
+        float furnace = isRight ? FurnaceDistance : -FurnaceDistance;
+        Coins.LocalPosition = new Vector3(furnace, 129, 0);
         Coins.SetActive(true);
         Coins.Get<Widget>().PlayerUIEffect("ui_jinbisaluo", clearAll: true);
         SoundManager.Instance.Play2DSound("UI_gold");
 
         Hint.SetActive(true);
-        Hint.LocalPosition = Vector3.Zero;
+        Hint.LocalPosition = new Vector3(furnace, HintHeight, 0);
         for (float left = HintSeconds; left > 0; left -= Time.DeltaTime)
         {
             Hint.LocalPosition += Vector3.UnitY * (left * HintRise * Time.DeltaTime);
