@@ -18,8 +18,8 @@ internal static class WindowNames
 
         return
             from button in templates
-            where button.Value.Get<OpensWindow>() is not null
-            group button by button.Value.Get<OpensWindow>()!.Window into buttons
+            where button.Value.Get<FeatureButton>() is not null
+            group button by button.Value.Get<FeatureButton>()!.Window into buttons
             let title = TitleOf(templates[windows.GetValueOrDefault((int)buttons.Key, $"{buttons.Key}")], texts, lettering)
             let names = buttons.Select(button => texts.GetValueOrDefault(button.Value.Find("Label")?.Get<Label>()?.Text ?? "", "")).ToArray()
             where title is not null && !names.Any(name => name.All(title.Contains))
