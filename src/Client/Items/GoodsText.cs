@@ -33,4 +33,5 @@ internal enum GoodsText
     PriceInMoney = 1140012,
     Keep = 1140018,
     NewName = 1140023,
+    LittleRoom = 1140024,
 }

@@ -131,7 +131,9 @@ public sealed partial class Player
         joyStickDir = default;
         Olddir = default;
         if (Agent is { IsOnMesh: true } mover) mover.ResetPath();
-        bool isIdle = GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle();
+
+        // The fallen lie until they are revived, whatever ends meanwhile.
+        bool isIdle = !HasFallen && (GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle());
         QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
         if (!isIdle) return false;
 

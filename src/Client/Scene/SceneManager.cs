@@ -61,12 +61,23 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
 
     public MapTemplate? GetCurMapInfo() => MapTemplateData.FindTemplate(msgScene.MapModelID);
 
-    /// <summary>The heading with which the camera starts on the player's map.</summary>
-    public float GetMapRotationY() => (MapTemplateData.FindTemplate(msgScene.MapModelID)?.ROTATION_Y ?? 0) switch
+    /// <summary>Tells whether the player is still on the map, and the line, on which he was when this was asked.</summary>
+    public Func<bool> WhileHere()
     {
-        < 0 and var yaw => yaw + 360,
-        > 360 and var yaw => yaw - 360,
-        var yaw => yaw,
+        long here = MapOnlyId;
+        return () => MapOnlyId == here;
+    }
+
+    /// <summary>Sides meet on the player's map, and the others come from beyond its middle.</summary>
+    public bool IsBattlefield => GetCurMapInfo() is { q_facesmiddle: not 0 };
+
+    /// <summary>The heading with which the player and the camera start on the player's map.</summary>
+    public float GetMapRotationY() => GetCurMapInfo() switch
+    {
+        { q_facesmiddle: not 0 } map => Rotations.YawOf(new Vector3(map.MapWidth, 0, map.MapHight) / 2 - Player.MainPlayer.Position),
+        { ROTATION_Y: < 0 and var yaw } => yaw + 360,
+        { ROTATION_Y: > 360 and var yaw } => yaw - 360,
+        var map => map?.ROTATION_Y ?? 0,
     };
 
     public override void Clear()

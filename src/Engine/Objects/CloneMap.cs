@@ -26,10 +26,15 @@ public sealed class CloneMap
 
     private readonly OrderedDictionary<EngineObject, EngineObject> _copies = [];
 
+    /// <summary>
+    /// Where a part of a template is cloned by itself: what it refers to around it is then found in the live tree.
+    /// </summary>
+    public SceneObject? Place { get; init; }
+
     /// <summary>The copy of something inside the cloned tree; anything else as it is.</summary>
     [return: NotNullIfNotNull(nameof(original))]
     public T? Of<T>(T? original) where T : EngineObject =>
-        original is not null && _copies.TryGetValue(original, out EngineObject? copy) ? (T)copy : original;
+        original is not null && _copies.TryGetValue(original, out EngineObject? copy) ? (T)copy : (T?)Around(original);
 
     internal void Add(EngineObject original, EngineObject copy) => _copies.Add(original, copy);
 
@@ -54,6 +59,13 @@ public sealed class CloneMap
         foreach (Component component in made.Items) component.Create(enable: false);
         foreach (Component component in made.Items) component.OnActivityChanged();
     }
+
+    private EngineObject? Around(EngineObject? original) => original switch
+    {
+        SceneObject { IsTemplate: true } part => Place?.CounterpartOf(part) ?? original,
+        Component { Object.IsTemplate: true } part => Place?.CounterpartOf(part.Object)?.Get(part.GetType()) ?? original,
+        _ => original,
+    };
 
     private object? Translate(object? value)
     {

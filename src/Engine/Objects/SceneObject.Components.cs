@@ -5,6 +5,9 @@ public sealed partial class SceneObject
     // Replaced, never changed, so that hooks may add and remove while it is walked.
     private Component[] _components = [];
 
+    // What it was cloned from.
+    private SceneObject? _template;
+
     public ReadOnlySpan<Component> Components => _components;
 
     /// <summary>Adds a component. Its creation and enable hooks have run when the call returns.</summary>
@@ -64,6 +67,26 @@ public sealed partial class SceneObject
         return copy;
     }
 
+    /// <summary>
+    /// Another of its kind: a copy of the template that it came from, whatever has been done to it since. So the rows of a list
+    /// begin alike. What code has made has no template, and is copied as it stands.
+    /// </summary>
+    public SceneObject CloneAfresh(SceneObject? parent = null)
+    {
+        if (!_template.Exists()) return Clone(parent);
+
+        var map = new CloneMap { Place = Parent };
+        SceneObject copy = _template.CopyTree(parent, map, _template.ActiveSelf);
+        map.Finish();
+        return copy;
+    }
+
+    /// <summary>What stands for a part of a template in the tree that was cloned from it, here or above.</summary>
+    internal SceneObject? CounterpartOf(SceneObject part) =>
+        _template is null || !part.IsWithin(_template) ? Parent?.CounterpartOf(part)
+        : _template == part ? this
+        : FindBelow(part, static (candidate, part) => candidate._template == part);
+
     internal void Remove(Component component)
     {
         _components = Array.FindAll(_components, other => other != component);
@@ -93,6 +116,7 @@ public sealed partial class SceneObject
         int childCount = _children.Count;
         var copy = new SceneObject(Name, parent)
         {
+            _template = IsTemplate ? this : _template,
             Layer = Layer,
             Tag = Tag,
             ActiveSelf = active,

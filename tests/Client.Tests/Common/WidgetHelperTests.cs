@@ -152,6 +152,23 @@ public sealed class WidgetHelperTests : CommonTest
     }
 
     [Fact]
+    public void A_list_grows_by_rows_that_can_be_read_though_the_button_of_its_first_is_off()
+    {
+        SceneObject template = SceneObject.CreateTemplate("List");
+        template.Add<GridLayout>();
+        SceneObject button = new("Invite", template);
+        button.Add<Label>().Color = Color.White;
+        button.Add<UIButtonEnabled>();
+        GridLayout list = template.Clone(_row).Get<GridLayout>()!;
+
+        Show(false);
+        Show(true, true);
+        Assert.All(list.Object.Children, row => Assert.Equal(Color.White, row.Get<Label>()!.Color));
+
+        void Show(params bool[] invitable) => list.ShowRows(invitable, (row, may) => row.Get<UIButtonEnabled>()!.isEnabled = may);
+    }
+
+    [Fact]
     public void An_item_beyond_the_clip_is_scrolled_into_view()
     {
         ClipPanel panel = _row.Add<ClipPanel>();

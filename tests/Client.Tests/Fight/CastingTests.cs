@@ -211,6 +211,7 @@ public sealed class CastingTests : PlayerTest
         Server.Execute("die");
         RunUntil(() => ShowsDeath);
         new ReqUseSkillMessage { SkillID = Whirl }.Send();
+        Me.SetAutoFight(AutoState.Off);
         Window death = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIDeath)!;
         death._OnClick("", death.Find("BtnPanel/Sprite_btnList/Button3"));
         Seconds(2);

@@ -27,6 +27,38 @@ public sealed partial class StoreTests
     }
 
     [Fact]
+    public void A_better_piece_is_offered_as_soon_as_it_can_be_worn_with_what_it_really_adds()
+    {
+        const int laterSword = 1301130;
+        Give(laterSword);
+        Assert.Empty(Store.quickEquipCache);
+
+        Do("level 30");
+        Seconds(1);
+        Window offer = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!;
+        int before = (int)Me.BaseAbility.Fight;
+        string gain = TextOf(offer, "fight");
+        Click(offer, "Btn_Equipment");
+        Seconds(1);
+        Assert.EndsWith($" +{(int)Me.BaseAbility.Fight - before}", gain);
+
+        // A lamp that brings experience makes nobody stronger.
+        Give(Guardian);
+        Seconds(2);
+        Assert.Equal("", TextOf(offer, "fight"));
+    }
+
+    [Fact]
+    public void A_bag_that_fills_up_is_told_once_while_there_is_room()
+    {
+        Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum() - 5);
+        Assert.Contains(GoodsText.LittleRoom.Format(5), UINormalTips.Instance!.Shown);
+        Seconds(10);
+        Give(Staff);
+        Assert.DoesNotContain(GoodsText.LittleRoom.Format(4), UINormalTips.Instance.Shown);
+    }
+
+    [Fact]
     public void An_offer_that_is_left_alone_opens_the_whole_pile_and_asks_nothing()
     {
         const int travellersBundle = 1230001;

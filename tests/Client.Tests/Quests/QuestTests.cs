@@ -206,6 +206,32 @@ public sealed class QuestTests : HudTest
         }
     }
 
+    [Theory]
+    [InlineData(1001006, false)]
+    [InlineData(3002001, true)]
+    public void A_finished_ring_opens_its_panel_only_for_whoever_is_after_no_other_quest(int chosen, bool opens)
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(3002001, TaskType.DAY) } });
+        Store.SetCurQestAndAutoAI(Store.GetQuestByModelID(chosen));
+        Change(new() { taskRecord = { new TaskRecord { modelID = 3002001, state = (int)EQuestState.Over } } });
+        Seconds(1);
+        Assert.Equal((opens, chosen), (Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask), Store.CurQuest!.modelID));
+    }
+
+    [Fact]
+    public void Whoever_steers_is_led_on_only_by_the_next_step_of_the_quest_that_he_follows()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });
+        Store.SetCurQestAndAutoAI(Store.GetQuestByModelID(1001006));
+        Me.RunByHand(default);
+        Change(new() { taskRecord = { new TaskRecord { modelID = 1001006, state = (int)EQuestState.Doing } } });
+        Change(new() { finishTaskIDs = { 2001001 }, addTaskInfos = Info(2001002, TaskType.BRANCH) });
+        Assert.False(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
+
+        Change(new() { finishTaskIDs = { 1001006 }, addTaskInfos = Info(1001007) });
+        Assert.True(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
+    }
+
     [Fact]
     public void A_quest_that_leads_nowhere_announces_no_walk()
     {

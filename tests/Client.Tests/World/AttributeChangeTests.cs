@@ -109,6 +109,7 @@ public sealed class AttributeChangeTests : RegistryTest
     [Fact]
     public void Only_a_change_of_fight_power_that_has_a_reason_is_announced()
     {
+        Player.MainPlayer.ID = 7;
         StartClient();
         List<long> announced = [];
         DelegateManager.UpdateUIPlayerInfoFightValue = announced.Add;

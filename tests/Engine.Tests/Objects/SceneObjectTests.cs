@@ -73,6 +73,23 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
+    public void A_new_row_is_like_the_template_and_not_like_the_row_that_has_been_used()
+    {
+        SceneObject template = SceneObject.CreateTemplate("Window");
+        var list = new SceneObject("List", template);
+        new SceneObject("Row", list).Add<Witness>(witness => witness.Parts = [new SceneObject("Icon", witness.Object), list]);
+        SceneObject used = template.Clone().Find("List/Row")!;
+        used.Name = "Row_7";
+        used.LocalScale = default;
+        used.Children[0].DestroyNow();
+
+        SceneObject added = used.CloneAfresh(used.Parent).CloneAfresh(used.Parent);
+
+        Assert.Equal(("Row", Vector3.One), (added.Name, added.LocalScale));
+        Assert.Equal([added.Find("Icon")!, used.Parent!], added.Get<Witness>()!.Parts);
+    }
+
+    [Fact]
     public void Reparenting_keeps_the_place_in_the_world_and_refuses_a_ring()
     {
         Logged.Allow("can't hang under");

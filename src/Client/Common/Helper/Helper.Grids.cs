@@ -39,7 +39,7 @@ public sealed partial class Helper
     }
 
     /// <summary>
-    /// Shows the cell at the index, or for -1 the first hidden one; without such a cell it adds a copy of the template.
+    /// Shows the cell at the index, or for -1 the first hidden one; without such a cell it adds an untouched copy of the template.
     /// </summary>
     public SceneObject Instatiate(SceneObject parentTrans, SceneObject instatePref, int index = -1)
     {
@@ -48,7 +48,7 @@ public sealed partial class Helper
             : parentTrans.Children.ElementAtOrDefault(index);
         if (cell is null)
         {
-            cell = instatePref.Clone(parentTrans);
+            cell = instatePref.CloneAfresh(parentTrans);
             cell.SetParentWithLayer(parentTrans);
         }
 

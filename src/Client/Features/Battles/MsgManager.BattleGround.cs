@@ -119,6 +119,9 @@ public sealed partial class MsgManager
             BattleGroundManager.Instance.ForgetMatch();
     }
 
+    [On]
+    private static void EndBattleStart(MapLeaving _) => WindowEffectCenter.Instance?.EndBattleStart();
+
     [On(Order.Late, 1)]
     private static void LeaveBattleBehind(MapEntered entered)
     {

@@ -14,7 +14,11 @@ public sealed partial class MsgManager
         new ReqFactionChoiceMessage { type = type, faction = factionid }.Send();
 
     [On]
-    private static void CloseCampScores(MapLeaving _) => CampScorePanel?.Close();
+    private void CloseCampScores(MapLeaving _)
+    {
+        CancelTimer(nameof(OpenCampScorePanel));
+        CampScorePanel?.Close();
+    }
 
     [MessageHandler]
     public void ResFactionChoiceMessage(ResFactionChoiceMessage msg) =>

@@ -18,6 +18,10 @@ public sealed partial class MsgManager
     public void ReqRideMountMessage(int mountId, int useType) =>
         new ReqRideMountMessage { MountID = mountId, UsedType = useType }.Send();
 
+    /// <summary>The jump was to follow on getting off, of which the server has never heard.</summary>
+    [On]
+    private static void ForgetJump(GameResuming _) => MountManger.Instance.JumpAfterDownMount = false;
+
     [MessageHandler]
     public void ResMountInfoMessage(ResMountInfoMessage msg)
     {

@@ -41,7 +41,7 @@ public sealed partial class MsgManager
     [On(Order.Late)]
     private static void ResumeStory(MapEntered entered)
     {
-        if (!entered.IsInstance) Quests.ResumeMasterQuestIfDue();
+        Quests.ResumeMasterQuestIfDue(entered.IsInstance);
         Quests.CatchUp();
     }
 

@@ -9,6 +9,7 @@ public sealed partial class QuestManager
     private int autotasklevel;
     private int autotaskTime;
     private bool _hasReportedInterval;
+    private bool _hasEnteredDungeon;
 
     /// <summary>A new level has started the check, which then acts on a busy player too.</summary>
     private bool updateLevel;
@@ -20,7 +21,9 @@ public sealed partial class QuestManager
     private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
 
     /// <summary>Makes it the current quest, and lets it play itself.</summary>
-    public void SetCurQestAndAutoAI(Quest? quest)
+    public void SetCurQestAndAutoAI(Quest? quest) => SetCurQestAndAutoAI(quest, rest: 0);
+
+    private void SetCurQestAndAutoAI(Quest? quest, float rest)
     {
         if (quest is not null && IsHeldInMirror(quest))
         {
@@ -39,7 +42,7 @@ public sealed partial class QuestManager
         {
             selectTaskGroupID = quest.GroupID;
 
-            Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest));
+            Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest, rest));
         }
     }
 
@@ -61,7 +64,7 @@ public sealed partial class QuestManager
         Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () =>
         {
             Player.MainPlayer.StopMove();
-            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_EscortConfirm, id);
+            if (Instance.IsHeld(id)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_EscortConfirm, id);
         });
     }
 
@@ -78,11 +81,17 @@ public sealed partial class QuestManager
         return quest is not null;
     }
 
-    /// <summary>The player is on a map that is no instance.</summary>
-    public void ResumeMasterQuestIfDue()
+    /// <summary>After a dungeon the main quest goes on. If the way into it was refused, the player has gone somewhere else since.</summary>
+    public void ResumeMasterQuestIfDue(bool isInInstance)
     {
-        if (NeedAutoMasterQuest) StartTimer(nameof(AutoMasterQuest), AutoMasterQuest, ResumeSeconds);
-        NeedAutoMasterQuest = false;
+        if (isInInstance)
+        {
+            _hasEnteredDungeon = NeedAutoMasterQuest;
+            return;
+        }
+
+        if (NeedAutoMasterQuest && _hasEnteredDungeon) StartTimer(nameof(AutoMasterQuest), AutoMasterQuest, ResumeSeconds);
+        NeedAutoMasterQuest = _hasEnteredDungeon = false;
     }
 
     /// <summary>

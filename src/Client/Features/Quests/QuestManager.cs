@@ -54,6 +54,8 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     public Quest? GetQuestByModelID(int modelId) =>
         AllQuestList.Find(quest => quest.modelID == modelId) ?? GetQuestByGroupID(GetGroupID(modelId));
 
+    public bool IsHeld(int modelId) => AllQuestList.Exists(quest => quest.modelID == modelId);
+
     public Quest? GetQuestByGroupID(int groupId) => AllQuestList.Find(quest => quest.GroupID == groupId);
 
     /// <summary>Nothing for 0, which stands for "no trigger".</summary>
@@ -91,7 +93,7 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
         dialogueModel = [];
         selectTaskGroupID = CurBranchCount = CurGuildCount = CurCampCount = 0;
         OpenQuestPanelEQuestType = NoTab;
-        NeedAutoMasterQuest = HasMissedStep = false;
+        NeedAutoMasterQuest = _hasEnteredDungeon = HasMissedStep = false;
         updateLevel = false;
         CancelAllTimers();
         base.Clear();

@@ -15,10 +15,17 @@ public sealed class UIQuestDealShow : Window
     private StoryType? qtype;
     private GoodsTemplate? questgoods;
     private float TotalTime;
+    private Func<bool> _isHere = static () => false;
 
     private Goods? HeldItem => qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && questgoods is not null
         ? Player.MainPlayer.GetGoodsbyIndex(questgoods.q_id)
         : null;
+
+    // A quest that was given up has lost its record.
+    private bool CanGoOn => _isHere()
+        && Player.MainPlayer.IsAlive
+        && Global.Instance.uiquestdealshow is null or { questRecord: not null }
+        && Player.MainPlayer.Position.DistanceXZ(targetpoint) <= LeaveDistance;
 
     protected override bool HearsWhileOpen => true;
 
@@ -44,6 +51,7 @@ public sealed class UIQuestDealShow : Window
         questgoods = GoodsTemplateData.FindTemplate(objective?.key ?? 0);
         targetpoint = shared.uiquestdealshow?.destination ?? shared.targetpos;
         TotalTime = Seconds;
+        _isHere = SceneManager.Instance.WhileHere();
 
         if (objective is null && shared.targetid != 0) Log.Error($"设置位置pos：{targetpoint}");
 
@@ -60,7 +68,7 @@ public sealed class UIQuestDealShow : Window
 
     public override void Update()
     {
-        if (qtype is not null && Player.MainPlayer.Position.DistanceXZ(targetpoint) > LeaveDistance)
+        if (qtype is not null && !CanGoOn)
         {
             BreakOff();
             return;

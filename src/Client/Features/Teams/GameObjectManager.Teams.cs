@@ -18,7 +18,20 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void OnResTeamInfo(ResTeamInfoMessage message) => TeamManagerNew.Instance.UserTeamInfoChange(message);
+    public void OnResTeamInfo(ResTeamInfoMessage message)
+    {
+        if (GoodsManager.HasRole) TeamManagerNew.Instance.UserTeamInfoChange(message);
+    }
+
+    /// <summary>A request that was lost with the connection must not word what happens later.</summary>
+    [On]
+    private static void ForgetRequests(GameResuming _)
+    {
+        TeamManagerNew teams = TeamManagerNew.Instance;
+        teams.isCreate = false;
+        teams.changeTarget = false;
+        teams.quitTeam = false;
+    }
 
     /// <summary>Without a player it begins a ready check; with one, it is that member's answer.</summary>
     [MessageHandler]

@@ -85,7 +85,7 @@ public sealed partial class TipsCard : Component
         int count = 0;
         foreach (T item in items)
         {
-            SceneObject row = count < list.ChildCount ? list.Children[count] : list.Children[0].Clone(list);
+            SceneObject row = count < list.ChildCount ? list.Children[count] : list.Children[0].CloneAfresh(list);
             row.SetActive(true);
             fill(row, item);
             count++;
@@ -186,14 +186,12 @@ public sealed partial class TipsCard : Component
         PutAfter(addition, line.Find("downObj")!, gap: 24);
 
         bool suitsJob = Row.s_job == 0 || Row.s_job == Player.MainPlayer.Job;
-        AttItemCompare(suitsJob && _shown.Rival is { } rival ? WholePower(item) - WholePower(rival) : 0, line);
+        AttItemCompare(suitsJob && _shown.Rival is { } rival ? item.GetGainOver(rival) : 0, line);
         return true;
     }
 
     private static void PutAfter(Label before, SceneObject next, float gap) =>
         next.LocalPosition = next.LocalPosition with { X = before.Object.LocalPosition.X + before.PrintedSize.X + gap };
-
-    private static int WholePower(Goods item) => item.GetAttackValue() + item.GetAdditionAttackValue();
 
     private void FillBottom()
     {

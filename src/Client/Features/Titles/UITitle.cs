@@ -64,7 +64,8 @@ public sealed class UITitle : Window
             case "overviewBtn": ShowOverview(); break;
             case "equipBtn": Decide(TitleWish.Wear); break;
             case "unEquipBtn": Decide(TitleWish.TakeOff); break;
-            case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(
+            case "activeBtn" when activeGoods is { } item:
+                MsgManager.Instance.ReqUseGoodBackpack(
                 item, GoodUseType.Use); break;
             case "closeBtn": Close(); break;
         }
@@ -118,7 +119,7 @@ public sealed class UITitle : Window
         {
             if (id == SensitiveGroup && GameApp.HidesSensitiveUI) continue;
 
-            SceneObject button = place < table.ChildCount ? table.Children[place] : table.Children[1].Clone(table);
+            SceneObject button = place < table.ChildCount ? table.Children[place] : table.Children[1].CloneAfresh(table);
             place++;
             button.Name = $"{GroupPrefix}{id}";
             button.SetActive(true);

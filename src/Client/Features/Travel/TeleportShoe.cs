@@ -47,6 +47,13 @@ public static class TeleportShoe
         // Something else may have moved the player meanwhile.
         if (!player.Exists() || !player.isTransmiting) yield break;
 
+        // The shoe carries no dead.
+        if (!player.IsAlive)
+        {
+            player.isTransmiting = false;
+            yield break;
+        }
+
         player.StopMove();
         MsgManager.Instance.SendTransmitMessage(request =>
         {

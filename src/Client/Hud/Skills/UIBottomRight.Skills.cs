@@ -84,7 +84,9 @@ public sealed partial class UIBottomRight
         dodgeSkill.SkillClickEnabled(isEnable);
         Color tint = isEnable ? Color.White : ColorTemplateData.GetColorById(DisabledColour);
         (Find<Sprite>("haveTween/Btn_Jump/Jump_Icon").Color, dodgeSkill.Tint) = (tint, tint);
-        if (isEnable) SetDodgeSetActive(true);
+
+        // In a dungeon or a battle the fight is about to begin.
+        if (isEnable) SetDodgeSetActive(Player.FightStatus == PersonBaseStatus.Fight || SceneManager.Instance.IsInInstance);
     }
 
     private static void Jump()

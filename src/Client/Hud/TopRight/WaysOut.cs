@@ -14,14 +14,14 @@ internal static class WaysOut
     {
         if (Player.MainPlayer.FightStatus == PersonBaseStatus.Fight) UINormalTips.ShowNormalTip(FightingText);
         else if (SceneManager.Instance.CurMapModelID == TownMap) UINormalTips.ShowNormalTip(AlreadyInTownText);
-        else WindowMessageTips.Confirm(ReturnQuestionText, TravelToTown);
+        else WindowMessageTips.ConfirmHere(ReturnQuestionText, TravelToTown);
     }
 
     public static void LeaveStation()
     {
         if (Player.MainPlayer.BaseStatus == PersonBaseStatus.STATIC_GATHER) return;
 
-        WindowMessageTips.Confirm(StationQuestionText, GiveUpInstance);
+        WindowMessageTips.ConfirmHere(StationQuestionText, GiveUpInstance);
     }
 
     /// <param name="confirmed">Runs if the player was asked, and agreed.</param>
@@ -33,7 +33,7 @@ internal static class WaysOut
             return;
         }
 
-        WindowMessageTips.Confirm(DungeonQuestionText, () =>
+        WindowMessageTips.ConfirmHere(DungeonQuestionText, () =>
         {
             GiveUpInstance();
             TimeLineManager.Instance.CloseFilm();

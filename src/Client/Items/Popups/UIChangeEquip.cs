@@ -96,7 +96,7 @@ public sealed partial class UIChangeEquip : Window
         Object.SetActive(true);
         OfferCard.Draw(Find("goods"), row);
         Find<Label>("goodsName").ShowNameOf(row);
-        Find<Label>("fight").Text = isEquipment ? $"{GoodsText.FightPower.Format()} +{item.GetAttackValue()}" : "";
+        Find<Label>("fight").Text = isEquipment ? GainOf(item, row) : "";
         Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Format();
         curshowequimentgood = item;
         tempTime = countTime;
@@ -106,6 +106,10 @@ public sealed partial class UIChangeEquip : Window
         NoviceGuideManager.Instance.TriggerNoviceGuide(QualityGuide, row.s_quality);
         if (row.q_id == GoodsId.MountEgg) NoviceGuideManager.Instance.TriggerNoviceGuide(ItemGuide, row.q_id);
     }
+
+    /// <summary>Empty for what helps otherwise, such as a lamp that brings experience.</summary>
+    private static string GainOf(Goods item, GoodsTemplate row) =>
+        item.GetGainOver(Me.GetEquip((EquipPos)row.q_Equiptype)) is > 0 and var gain ? $"{GoodsText.FightPower.Format()} +{gain}" : "";
 
     private void StartCount()
     {

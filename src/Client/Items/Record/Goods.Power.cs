@@ -39,12 +39,7 @@ public sealed partial class Goods
     }
 
     /// <summary>The fight power of its attributes and its stars, for its own occupation or else the player's.</summary>
-    public int GetAttackValue()
-    {
-        int job = GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
-        return DataManager.Instance.CaculateFight(
-            [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values], job);
-    }
+    public int GetAttackValue() => DataManager.Instance.CaculateFight(OwnAddons, Occupation);
 
     /// <summary>What the strengthening and the stars of the player's slot, its stones and its recasting add.</summary>
     public int GetAdditionAttackValue()
@@ -57,8 +52,19 @@ public sealed partial class Goods
         return (int)(strength + stars + GetBloodFight() + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
     }
 
+    /// <summary>What the wearer's fight power gains when it takes the place of another.</summary>
+    public int GetGainOver(Goods? worn) => PowerWhenWorn - (worn?.PowerWhenWorn ?? 0);
+
     /// <summary>The fight power of the stones in its sockets.</summary>
     public int GetBloodFight() => EquipInlayInfo.Values.Sum(socket => PowerOfStone(socket.modeID));
+
+    private int Occupation => GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
+
+    private IEnumerable<AddonInfo> OwnAddons =>
+        [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values];
+
+    private int PowerWhenWorn =>
+        DataManager.Instance.CaculateFight(OwnAddons.Where(static addon => addon.IsStrength), Occupation) + GetAdditionAttackValue();
 
     private static int PowerOfStone(int id) =>
         GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;

@@ -18,7 +18,10 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void ResRollvalueMessage(ResRollvalueMessage msg) => ChatManagerNew.Instance.SetNewsForRoll(msg);
+    public void ResRollvalueMessage(ResRollvalueMessage msg)
+    {
+        if (GoodsManager.HasRole) ChatManagerNew.Instance.SetNewsForRoll(msg);
+    }
 
     [MessageHandler]
     public void ResRollOverMessage(ResRollOverMessage msg)

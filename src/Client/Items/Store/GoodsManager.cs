@@ -35,6 +35,7 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         quickEquipCache.Clear();
         reolveList.Clear();
         _returning.Clear();
+        _isRoomShort = false;
         ResUnlockBoxMessage = null;
         resBackpackListMessage = null;
         PackageData.showPackageFull = 0;

@@ -86,7 +86,11 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         player.StopMove();
         if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip))
         {
-            WindowMessageTips.Confirm((int)TravelText.JumpQuestion, () => DoAutoJump(player));
+            // Whoever is struck or has fallen is soon somewhere else.
+            WindowMessageTips.ConfirmWhile(
+                () => IsRunning && player is { IsDestroyed: false, CanAutoJump: true },
+                (int)TravelText.JumpQuestion,
+                () => DoAutoJump(player));
         }
     }
 

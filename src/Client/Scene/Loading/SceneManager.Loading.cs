@@ -18,6 +18,7 @@ public sealed partial class SceneManager
         MapTemplate? map = MapTemplateData.FindTemplate(entry.MapModelID);
         MsgManager.Instance.Raise(new MapLeaving(map));
         IsLoadingScene = true;
+        CurMapType = NoMapType;
         msgScene = entry;
         PoolManager.MapModelID = entry.MapModelID;
         if (map is null)

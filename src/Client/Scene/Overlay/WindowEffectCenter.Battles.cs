@@ -52,6 +52,18 @@ public sealed partial class WindowEffectCenter
         StartTimer(nameof(WaitForOneSecond), WaitForOneSecond, 0, 1);
     }
 
+    /// <summary>The player has left what was about to begin.</summary>
+    public void EndBattleStart()
+    {
+        if (!HasTimer(nameof(WaitForOneSecond)) && !HasTimer(nameof(ReleaseJump))) return;
+
+        CancelTimer(nameof(WaitForOneSecond));
+        CancelTimer(nameof(ReleaseJump));
+        BattleStartCD?.SetActive(false);
+        mask.SetActiveScale(false);
+        ReleaseJump();
+    }
+
     public void SetBattleBeatHintEnabel(bool enable)
     {
         BeatHintUI.SetActive(enable);
@@ -123,7 +135,7 @@ public sealed partial class WindowEffectCenter
 
     private void ClearBattleItems()
     {
-        if (HasTimer(nameof(WaitForOneSecond)) || HasTimer(nameof(ReleaseJump))) ReleaseJump();
+        EndBattleStart();
         foreach (SceneObject? item in (SceneObject?[])[MatchingUI, BeatHintUI, BattleReport, BattleStartCD, OccupyInfoPanel])
         {
             item?.SetActive(false);

@@ -39,6 +39,9 @@ public sealed class MessageQuestion
     public TextAlign Alignment { get; init; } = TextAlign.Center;
     public string TickKey { get; init; } = NoTick;
 
+    /// <summary>A question whose subject has gone disappears unanswered.</summary>
+    public Func<bool> Holds { get; init; } = static () => true;
+
     /// <summary>Without a callback, this panel gets the answer together with <see cref="LanguageId"/>.</summary>
     public UIController? Owner { get; init; }
 

@@ -75,13 +75,24 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         if (Instance is not null) Confirm(LanguageTemplateData.GetString(languageId), confirmed);
     }
 
+    /// <summary>The same for a question that makes sense only as long as something holds.</summary>
+    public static void ConfirmWhile(Func<bool> holds, int languageId, Action confirmed) => Instance?.Ask(new MessageQuestion
+    {
+        Text = LanguageTemplateData.GetString(languageId),
+        Buttons = EMessageBtnType.BTN_OK_CANEL,
+        Callback = WhenAgreed(confirmed),
+        Holds = holds,
+    });
+
+    /// <summary>The same for a question about the map, which is left behind with it.</summary>
+    public static void ConfirmHere(int languageId, Action confirmed) =>
+        ConfirmWhile(SceneManager.Instance.WhileHere(), languageId, confirmed);
+
     /// <inheritdoc cref="Confirm(int, Action)"/>
     /// <param name="yes">Empty captions stand for the usual ones.</param>
     public static MessageQuestion? Confirm(string question, Action confirmed, string yes = "", string no = "", bool fitsText = false) =>
-        Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) confirmed();
-        }, megOk: yes, megCanel: no, isAutoHight: fitsText);
+        Instance?.ShowMessageTip(
+            question, EMessageBtnType.BTN_OK_CANEL, WhenAgreed(confirmed), megOk: yes, megCanel: no, isAutoHight: fitsText);
 
     public void OnUnionInviteMessage(ResUnionInviteMessage message)
     {
@@ -114,8 +125,18 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         else if (name == "Btn_Close") Answer(EBtnType.Close);
     }
 
+    public override void Update()
+    {
+        if (Current is { } question && !question.Holds()) ShowNext();
+    }
+
     /// <summary>Where the box has only one button, both keys press that.</summary>
     public override bool OnKey(Key key) => base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
+
+    private static Dalegate_MessageTip WhenAgreed(Action confirmed) => answer =>
+    {
+        if (answer == EMessageBtnClickType.Click_OK) confirmed();
+    };
 
     private IEnumerator AskWhenFree(MessageQuestion question)
     {
@@ -167,6 +188,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
     private void ShowNext()
     {
+        _questions.RemoveAll(static question => !question.Holds());
         if (_questions is not [var next, ..])
         {
             Close(showLastWindow: false);

@@ -13,7 +13,7 @@ public static class ListRows
     public static void ShowRows<T>(this GridLayout grid, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
     {
         SceneObject list = grid.Object;
-        while (list.ChildCount < items.Count) list.Children[0].Clone(list);
+        while (list.ChildCount < items.Count) list.Children[0].CloneAfresh(list);
         for (int i = 0; i < list.ChildCount; i++)
         {
             list.Children[i].SetActive(i < items.Count);

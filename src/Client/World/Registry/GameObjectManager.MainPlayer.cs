@@ -48,7 +48,7 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnRoleFightInfo(ResPlayerAttributeMessage msg)
     {
-        if (msg.ability is not { } ability) return;
+        if (msg.ability is not { } ability || !GoodsManager.HasRole) return;
 
         Player player = Player.MainPlayer;
         player.SetFightBaseInfo(msg);

@@ -124,6 +124,6 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
             Prototype ??= Object.ChildCount > 0 ? Object.Children[0] : null;
         }
 
-        while (_cells.Count < wanted && Prototype is not null) _cells.Add((Prototype.Clone(Object), Unused));
+        while (_cells.Count < wanted && Prototype is not null) _cells.Add((Prototype.CloneAfresh(Object), Unused));
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class UIDungeonLeft
         Player player = Player.MainPlayer;
         if (player.GetEquip(EquipPos.EXP_Baby) is { IsExpired: false }) return;
 
-        WindowMessageTips.Confirm(DungeonUiText.NoGuardian.Format(), () =>
+        WindowMessageTips.ConfirmHere((int)DungeonUiText.NoGuardian, () =>
         {
             if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null) new ReqShopDataMessage { shopType = ShopType.Shop }.Send();
             else UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);

@@ -127,11 +127,11 @@ public sealed partial class UIDungeonLeft : UIController
     {
         switch (name)
         {
-            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(
-                DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
+            case "Btn_LeaveDungeon": WindowMessageTips.ConfirmHere((int)DungeonUiText.LeaveQuestion, Leave); break;
             case "content": ClickContent(); break;
             case "inspireBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIExpInspire); break;
-            case "efficientBtn": UIManager.Instance.OpenWindow(
+            case "efficientBtn":
+                UIManager.Instance.OpenWindow(
                 UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
         }
     }

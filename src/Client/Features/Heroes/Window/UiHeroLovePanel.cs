@@ -20,7 +20,7 @@ public sealed class UiHeroLovePanel : HeroPart
         List<int> bonds = HeroTemplateData.GetTemplate(hero.modelId)?._formaton ?? [];
         while (itemList.Count < bonds.Count)
         {
-            itemList.Add(itemList[0].Object.Clone(table.Object).Get<HeroLoveItem>()!);
+            itemList.Add(itemList[0].Object.CloneAfresh(table.Object).Get<HeroLoveItem>()!);
             itemList[^1].Init(itemList.Count - 1);
         }
 

@@ -17,6 +17,11 @@ public sealed partial class MsgManager
     /// <summary>The last answer that came while the player was in a window.</summary>
     private ResMapObjectMenuMessage? _waitingMenu;
 
+    private Func<bool> _isBeforeNpc = static () => false;
+
+    /// <summary>The player is still where the last answer came. Whoever gave it stays behind with the map.</summary>
+    internal bool IsBeforeNpc => _isBeforeNpc();
+
     /// <summary>Plays the stored lines, unless a guide of the current quest comes first.</summary>
     public static void StartStoryTalk()
     {
@@ -30,6 +35,7 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void MapObjectMenuMessage(ResMapObjectMenuMessage message)
     {
+        _isBeforeNpc = SceneManager.Instance.WhileHere();
         if (!UIManager.Instance.KeepsTalksWaiting)
         {
             _waitingMenu = null;
@@ -44,11 +50,17 @@ public sealed partial class MsgManager
 
     private IEnumerator ShowMenuAfterWindows()
     {
-        int map = SceneManager.Instance.CurMapModelID;
         while (_waitingMenu is not null && UIManager.Instance.KeepsTalksWaiting) yield return null;
 
-        if (_waitingMenu is { } message && map == SceneManager.Instance.CurMapModelID) ShowMenu(message);
+        if (_waitingMenu is { } message && IsBeforeNpc) ShowMenu(message);
         _waitingMenu = null;
+    }
+
+    [Clears]
+    private void ForgetMenus()
+    {
+        _waitingMenu = null;
+        NoviceGuideManager.Instance.mapObjectMenuMsg = null;
     }
 
     private static void ShowMenu(ResMapObjectMenuMessage message)

@@ -17,6 +17,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     private Item_QuestTrack? Curobjnew;
     private int myquestid;
     private bool _mayBeStale;
+    private Func<bool> _isSameMap = static () => false;
 
     /// <summary>The log has been opened from here since the tracker last opened.</summary>
     private bool bSendQuest;
@@ -42,7 +43,12 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             DelegateManager.InstanceChangeInfoMessage = uiDungeon.UpdateInfor;
         }
 
-        if (bInLeft) moveGoOut();
+        if (!_isSameMap())
+        {
+            _isSameMap = SceneManager.Instance.WhileHere();
+            if (bInLeft) moveGoOut();
+        }
+
         bSendQuest = false;
         showQuest();
     }

@@ -26,7 +26,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
         }
     }
 
-    /// <summary>A talk would break into its work in a window, a question, or what it is being shown.</summary>
+    /// <summary>A talk or another map would break into its work in a window, a question, or what it is being shown.</summary>
     private static bool IsPlayerOccupied =>
         Attention.IsMainScreenTakenFrom(Urgency.Guide) || UIManager.Instance.IsLoadingWindows;
 
@@ -65,7 +65,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
             return null;
         }
 
-        if (Owner.MapModelID != quest.targetMapID) return Travel(quest);
+        if (Owner.MapModelID != quest.targetMapID) return IsPlayerOccupied ? null : Travel(quest);
 
         var kind = (MonsterType)row.q_type;
         Monster? target = ToCatch(quest) ?? GameObjectManager.Instance.GetNearMapObject<Monster>(

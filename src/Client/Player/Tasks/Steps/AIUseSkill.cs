@@ -3,6 +3,10 @@ namespace Kel;
 /// <summary>Keeps an enemy selected, and casts one of the skills that are ready.</summary>
 public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 {
+    private const float FarAway = 12;
+
+    private bool _looksAhead;
+
     /// <summary>The hero last asked for, which is not asked for twice in a row.</summary>
     private com.proto.Hero? curHero;
 
@@ -15,6 +19,7 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     public override void OnStart()
     {
         AutoState.Show(AutoState.Fight);
+        _looksAhead = false;
         base.OnStart();
     }
 
@@ -42,7 +47,15 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         if (ChooseTarget() is not { } target) return HeadForQuest();
 
         Owner.UseSkill(skill, Select, target);
+        LookAhead(Owner.Position.DistanceXZ(target.Position) > FarAway);
         return false;
+    }
+
+    /// <summary>On the long way to an enemy the camera swings behind the player, as it does on a road.</summary>
+    private void LookAhead(bool isFar)
+    {
+        if (isFar != _looksAhead) TurnCameraWithPlayer(isFar);
+        _looksAhead = isFar;
     }
 
     private static void Select(AnimalObject hit)
