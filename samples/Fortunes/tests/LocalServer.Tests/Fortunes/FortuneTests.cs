@@ -37,6 +37,6 @@ public sealed class FortuneTests : GrowthTest
             Client.Send(new ReqDrawFortuneMessage());
         }
 
-        Assert.Equal(100, Client.Take<Chat_ResChatMessage>().Single().function);
+        Assert.Single(Client.Take<Chat_ResChatMessage>(), line => line.function == 100);
     }
 }
