@@ -34,7 +34,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _shownLevel = NotShownYet;
         _starred = [];
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
+        FashionManager.Fetch();
         ShowLevel();
         SetResolveList(check);
     }
@@ -43,7 +43,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     {
         switch (name)
         {
-            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(
+            case "upHCLevelBtn":
+                MsgManager.Instance.ReqTreasurePavilionMessage(
                 0, (int)FashionWish.RaiseCabinet); break;
             case "closeBtn": Close(showLastWindow: false); break;
             case "resolveBtn": BreakDown(); break;
