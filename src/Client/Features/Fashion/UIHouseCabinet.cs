@@ -171,7 +171,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         Gain.Text = amount > 0 ? Helper.GoodsName(first) : "";
         Gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
         Gain.Object.SetActive(resolveList.Count > 0);
-        Find("resolveBtn").Offer(resolveList.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
+        Find("resolveBtn").Offer(() => resolveList.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
         Find<Toggle>("resolve/selectAll").SetSilently(check);
     }
 

@@ -30,11 +30,11 @@ public sealed class UIBuy : Window
     public override bool Init()
     {
         Count.Changed += OnTyped;
-        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
         Find<HoldButton>("Btn_Add").Act = () => SetBuyNumber(Curnum + 1);
         Find<HoldButton>("Btn_Cut").Act = () => SetBuyNumber(Curnum - 1);
         AmountSlider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
+        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
         return base.Init();
     }
 

@@ -8,7 +8,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private const int Rows = 5;
     private const int PreciousQuality = 4;
 
-    private static readonly Color PlaceholderColor = Color.FromBytes(61, 132, 47);
+    private static readonly Color PlaceholderColor = SignColors.InkGood;
 
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
@@ -192,7 +192,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
         ShowPower(Current, curValue, isShown: curValue != 0);
         ShowPower(Result, recastValue, allHide);
-        Detail.Find("replaceBtn")!.Offer(allHide ? Readiness.Ready : Readiness.Not(ForgeTexts.NotYetRecast));
+        Detail.Find("replaceBtn")!.Offer(() => allHide ? Readiness.Ready : Readiness.Not(ForgeTexts.NotYetRecast));
         Detail.Find("detailAtt/Label_null").SetActiveScale(curValue + recastValue == 0);
 
         int difference = recastValue - curValue;
