@@ -180,7 +180,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
                 Click(
                     target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
                 return null;
-            case MonsterType.GATHER:
+            case MonsterType.GATHER or MonsterType.BOX:
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
                 AutoState.Show(AutoState.Off);
                 init = false;
