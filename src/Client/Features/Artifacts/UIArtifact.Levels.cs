@@ -37,7 +37,6 @@ public sealed partial class UIArtifact
 
             selectFantasticLevel = record.level;
             FeedButton.Name = $"upLevelBtn{level.q_type}";
-            DelegateManager.UpdateRedPointUI?.Invoke();
         }
 
         SetStatus(record.on ? Worn : NotWorn);
@@ -52,7 +51,6 @@ public sealed partial class UIArtifact
         Grade.Text = "";
         ForgetFood();
         ShowPiece(main);
-        DelegateManager.UpdateRedPointUI?.Invoke();
     }
 
     /// <summary>
