@@ -54,7 +54,13 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void OnResHeroStarUp(ResHeroStarUpMessage msg) => HeroManager.Instance.AddNewHero(msg.hero);
+    public void OnResHeroStarUp(ResHeroStarUpMessage msg)
+    {
+        HeroManager.Instance.AddNewHero(msg.hero);
+
+        // A star may open a button of the hero's form.
+        if (msg.hero is { modelId: var model } && model == Player.MainPlayer.FightHeroID) WindowMain.Instance?.SetSkillData();
+    }
 
     [MessageHandler]
     public void OnResHeroGoods(ResHeroGoodsMessage msg) => msg.goods.ForEach(HeroManager.Instance.AddNewItemToDic);

@@ -16,7 +16,6 @@ public sealed partial class UILeft
         if ((MapType)SceneManager.Instance.CurMapType is not (MapType.Boss or MapType.PersonBoss or MapType.AngryBoss))
             mainBossUI.Close();
         else if (update || !mainBossUI.IsOpen) mainBossUI.Open();
-        else uiQuestTrack?.ShowBossUI(showTeam: false);
     }
 
     public void ShowTracker(UIQuestTrackNew.PanelType panel)

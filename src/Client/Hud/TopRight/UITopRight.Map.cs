@@ -100,7 +100,7 @@ public sealed partial class UITopRight
             : name;
         lab_name.Color = PlainName;
         if (HasFullScreen) SetLineColor(lab_name, GetLineStatus(line));
-        OnSetTopRightButList(HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
+        ShowWayOut(toTown: HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
     }
 
     private void AskForLines()

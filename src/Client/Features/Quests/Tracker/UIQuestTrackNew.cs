@@ -42,7 +42,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             DelegateManager.InstanceChangeInfoMessage = uiDungeon.UpdateInfor;
         }
 
-        if (bInLeft) moveGoOut();
         bSendQuest = false;
         showQuest();
     }
@@ -52,6 +51,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         RestCheckEffect();
         ClearBtnGroup();
         RePositonPanel();
+        if (bInLeft) moveGoOut();
         base.Clear();
     }
 
