@@ -18,6 +18,7 @@ internal enum GoodsText
     InlayRefused4 = 700472,
     Resolve = 700477,
     Countdown = 700506,
+    OfferEnds = 700507,
     NotForSale = 700568,
     SellPrecious = 700569,
     Used = 700621,
@@ -33,4 +34,5 @@ internal enum GoodsText
     PriceInMoney = 1140012,
     Keep = 1140018,
     NewName = 1140023,
+    LittleRoom = 1140024,
 }

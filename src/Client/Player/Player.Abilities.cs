@@ -73,7 +73,7 @@ public sealed partial class Player
     {
         // A login and a reconnect set it too.
         bool isChange = Level > 0 && level != Level;
-        bool isNext = level == Level + 1;
+        int former = Level;
         base.SetLevel(level);
         Attribute.level = level;
         WindowMain.Instance?.uiTopLeft?.ChangeLevel();
@@ -82,7 +82,14 @@ public sealed partial class Player
         WindowMain.Instance?.uiBottomRight?.ResOnPlayerLevelUp(true);
         DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
         if (MainModel.Exists()) CelebrateLevel();
-        if (isNext) UIRechargeGuide.OfferAt(level);
+        GoodsManager.Instance.OfferGrownInto(former, Realm);
+    }
+
+    public override void SetRealm(int realm)
+    {
+        int former = Realm;
+        base.SetRealm(realm);
+        if (former > 0 && realm > former) GoodsManager.Instance.OfferGrownInto(Level, former);
     }
 
     private void CelebrateLevel()

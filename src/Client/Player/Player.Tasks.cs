@@ -6,7 +6,7 @@ public sealed partial class Player
     /// <summary>Runs once, at the end of the next change of scene.</summary>
     public Action? OnChangeSceneCallback;
 
-    // Where it was fighting by itself when the connection broke; 0 for nowhere.
+    // Where it was fighting by itself when the connection broke, or when it fell in a battle; 0 for nowhere.
     private long _fightsAgainOn;
 
     public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
@@ -55,6 +55,13 @@ public sealed partial class Player
 
     /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
     public void KeepAutoFight() => _fightsAgainOn = IsAutoFight ? MapUID : 0;
+
+    /// <summary>After a death in a battle, which comes often, nobody needs to switch it on again.</summary>
+    public void ResumeAutoFight()
+    {
+        if (_fightsAgainOn == MapUID && MapUID != 0) SetAutoFight(AutoState.Fight);
+        _fightsAgainOn = 0;
+    }
 
     /// <summary>A pause lasts until the end of the next change of scene at most.</summary>
     public void PauseAI(bool pause)

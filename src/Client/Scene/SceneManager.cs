@@ -68,12 +68,16 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
         return () => MapOnlyId == here;
     }
 
-    /// <summary>The heading with which the camera starts on the player's map.</summary>
-    public float GetMapRotationY() => (MapTemplateData.FindTemplate(msgScene.MapModelID)?.ROTATION_Y ?? 0) switch
+    /// <summary>Sides meet on the player's map, and the others come from beyond its middle.</summary>
+    public bool IsBattlefield => GetCurMapInfo() is { q_facesmiddle: not 0 };
+
+    /// <summary>The heading with which the player and the camera start on the player's map.</summary>
+    public float GetMapRotationY() => GetCurMapInfo() switch
     {
-        < 0 and var yaw => yaw + 360,
-        > 360 and var yaw => yaw - 360,
-        var yaw => yaw,
+        { q_facesmiddle: not 0 } map => Rotations.YawOf(new Vector3(map.MapWidth, 0, map.MapHight) / 2 - Player.MainPlayer.Position),
+        { ROTATION_Y: < 0 and var yaw } => yaw + 360,
+        { ROTATION_Y: > 360 and var yaw } => yaw - 360,
+        var map => map?.ROTATION_Y ?? 0,
     };
 
     public override void Clear()

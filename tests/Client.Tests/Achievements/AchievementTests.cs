@@ -55,6 +55,13 @@ public sealed class AchievementTests : HudTest
         Seconds(0.5f);
         Assert.True(Shows(tip, "content"));
 
+        // Nor is it lost behind a talk or a film, which take the main screen away.
+        Main.Hide(false, false);
+        Seconds(8);
+        Main.Show();
+        Frames(2);
+        Assert.True(Shows(tip, "content"));
+
         Robot.Play("drag UI_AchievementTip/content 40 0");
         Assert.True(Shows(tip, "content"));
         Click(tip, "content");

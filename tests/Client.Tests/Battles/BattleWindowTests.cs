@@ -103,6 +103,7 @@ public sealed class BattleWindowTests : DungeonWindowTest
         Offer(10);
         RunUntil(() => ladder.Find<ModelView>("tiantiJJC/Center/ScrollView/Grid/ItemModel_11/modelPos").Figure is not null);
         Click(ladder, "tiantiJJC/Center/ScrollView/Grid/ItemModel_11");
+        Open<UIAchievement>(UI_ID_ENUM.UI_Achievement).Close();
         if (!keepsList) Offer(20);
         Click(ladder, "tiantiJJC/Bottom/Btn_gogogo");
         Assert.Equal(challenged, Assert.Single(Sent<ReqChallengeTianTiMessage>()).playerId);

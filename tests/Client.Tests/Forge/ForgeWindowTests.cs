@@ -138,6 +138,10 @@ public sealed class ForgeWindowTests : ForgeTest
         {
             OnServer.Bag.Find(Held(Bloodstone).ID)!.Luck = 100;
             Press(tab, Gem);
+
+            // Medicine that is drunk meanwhile is no success.
+            GoodsManager.Instance.OnShowGoods(new() { equip = { new ItemAttribute { id = 1, modelId = GreenGem } } });
+            Seconds(0.5f);
             Press(tab, "EquipDetail/goToCompound");
             Seconds(0.5f);
         }

@@ -80,6 +80,51 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
+    public void What_the_player_has_folded_stays_so_behind_a_window_until_the_next_map()
+    {
+        SceneObject tracker = Main.Find("UILeft/UITaskAndTeam");
+        float shown = tracker.LocalPosition.X;
+        Main.uiTopRight!._OnClick("HadeBtn", null);
+        Main.uiLeft!.uiQuestTrack!.moveUI();
+        Window bag = Open<UIAchievement>(UI_ID_ENUM.UI_Achievement);
+        bag.Close();
+        Seconds(1);
+        Assert.False(Ui.IsShowTopRight);
+        Assert.True(tracker.LocalPosition.X < shown);
+
+        SceneManager.Instance.MapOnlyId++;
+        Main.UpdateUI(WindowMain.AllPanels);
+        Seconds(1);
+        Assert.True(Ui.IsShowTopRight);
+        Assert.Equal(shown, tracker.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_feast_that_has_been_called_off_gives_the_quests_their_place_back()
+    {
+        MsgManager.Instance.ResMarryInTimeInfoMessage(new() { gatherTableCount = 1 });
+        Frames(2);
+        Assert.False(Shows(Main, "UILeft/UITaskAndTeam/UIS"));
+
+        MsgManager.Instance.ResMarryInTimeInfoMessage(new() { gatherTableCount = -1, curIntimacy = -1 });
+        Frames(2);
+        Assert.True(Shows(Main, "UILeft/UITaskAndTeam/UIS"));
+    }
+
+    [Fact]
+    public void In_a_lair_the_teams_tab_stays_when_something_comes_into_view()
+    {
+        ArriveOn(MapType.Boss);
+        Main.uiLeft!.mainBossUI._OnClick("Btn_Team", null);
+        Assert.True(Shows(Main, "UILeft/UITaskAndTeam/Panel_team"));
+
+        DelegateManager.ChageUIShow!(false);
+        Open<UIAchievement>(UI_ID_ENUM.UI_Achievement).Close();
+        Seconds(0.5f);
+        Assert.True(Shows(Main, "UILeft/UITaskAndTeam/Panel_team"));
+    }
+
+    [Fact]
     public void The_menu_leads_to_the_settings_and_closes()
     {
         Window settings = StandIn(UI_ID_ENUM.UI_SystemSet);

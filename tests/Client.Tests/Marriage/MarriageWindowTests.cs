@@ -39,7 +39,6 @@ public sealed class MarriageWindowTests : HudTest
         Assert.False(Box.Object.IsShown);
 
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 1000 });
-        DelegateManager.UpdateMoney!();
         Frames();
         Click(window, "Proposal/Btn_Proposal");
         Click(Box, "Box/btn_ok");
@@ -69,7 +68,11 @@ public sealed class MarriageWindowTests : HudTest
         Seconds(2);
         Assert.True(IsPopUpOpen);
 
+        // A loading screen takes none of it, nor would a film.
         PopUp(MarriagePopUpUiType.PROPOSALPOPUP);
+        WindowLoading.Instance!.Open();
+        Seconds(5);
+        WindowLoading.Instance.Close();
         Seconds(2.5f);
         Assert.True(IsPopUpOpen);
         Seconds(1);

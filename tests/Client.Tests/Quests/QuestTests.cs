@@ -206,12 +206,72 @@ public sealed class QuestTests : HudTest
         }
     }
 
+    [Theory]
+    [InlineData(1001006, false)]
+    [InlineData(3002001, true)]
+    public void A_finished_ring_opens_its_panel_only_for_whoever_is_after_no_other_quest(int chosen, bool opens)
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(3002001, TaskType.DAY) } });
+        Store.SetCurQestAndAutoAI(Store.GetQuestByModelID(chosen));
+        Change(new() { taskRecord = { new TaskRecord { modelID = 3002001, state = (int)EQuestState.Over } } });
+        Seconds(1);
+        Assert.Equal((opens, chosen), (Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask), Store.CurQuest!.modelID));
+    }
+
+    [Fact]
+    public void Whoever_steers_is_led_on_only_by_the_next_step_of_the_quest_that_he_follows()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });
+        Store.SetCurQestAndAutoAI(Store.GetQuestByModelID(1001006));
+        Me.RunByHand(default);
+        Change(new() { taskRecord = { new TaskRecord { modelID = 1001006, state = (int)EQuestState.Doing } } });
+        Change(new() { finishTaskIDs = { 2001001 }, addTaskInfos = Info(2001002, TaskType.BRANCH) });
+        Assert.False(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
+
+        Change(new() { finishTaskIDs = { 1001006 }, addTaskInfos = Info(1001007) });
+        Assert.True(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
+    }
+
     [Fact]
     public void A_quest_that_leads_nowhere_announces_no_walk()
     {
         Store.SetCurQestAndAutoAI(new Quest(Info(1001011)));
         Seconds(1);
         Assert.False(Me.IsOnHook);
+    }
+
+    [Fact]
+    public void The_log_leads_on_as_the_tracker_does()
+    {
+        ArriveOn(MapType.PUBLIC);
+        TaskInfo ring = Info(3002001, TaskType.DAY);
+        ring.taskRecord!.state = (int)EQuestState.Over;
+        TaskInfo lesson = Info(11001001, TaskType.TEACHING);
+        lesson.taskRecord!.state = (int)EQuestState.Over;
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001040), ring, lesson } });
+
+        Assert.Contains("级后继续", Go(1001040));
+        Assert.True(Shows(UIQuestTrackNew.Instance!, "tipsBtnGroup"));
+
+        Go(3002001);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
+        Ui.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
+
+        Go(11001001);
+        Assert.Equal(11001001, Assert.Single(Sent<ReqTaskMenuClickMessage>()).menuChoice!.modelID);
+        Change(new() { finishTaskIDs = { 11001001 } });
+        Assert.DoesNotContain(
+            Ui.GetActiveWindow(UI_ID_ENUM.UIQuest)!.Object.GetAllBelow<ItemQuestList>(), row => row.quest?.modelID == 11001001 && row.Object.IsShown);
+
+        static string Go(int quest)
+        {
+            var log = Open<UIQuest>(UI_ID_ENUM.UIQuest);
+            log._OnClick("", log.Object.GetAllBelow<ItemQuestList>().First(row => row.quest?.modelID == quest).Object);
+            string goal = TextOf(log, "QuestDetail/task_detail/Label_task_goal");
+            Click(log, "QuestDetail/gotoBtn");
+            Seconds(0.3f);
+            return goal;
+        }
     }
 
     [Fact]

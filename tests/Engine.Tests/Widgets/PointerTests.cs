@@ -89,6 +89,11 @@ public sealed class PointerTests : WidgetTest
         Listen("A");
         Listen("B");
         Touch.IgnoreAtFirst(Window.Find("A")!);
+        Input.Post(InputEvent.Press(new Vector2(50, 670)));
+        Frames();
+        Assert.Equal("A", Touch.Pressed?.Name);
+
+        Input.Post(InputEvent.Release(new Vector2(50, 670)));
         Robot.Play("tap 50 50");
         Assert.Empty(_heard);
 

@@ -95,7 +95,7 @@ public sealed class MarriageTests : CoupleTest
     public void A_proposal_that_comes_to_nothing_marries_nobody_and_costs_nothing(string how)
     {
         Propose(Groom, Bride);
-        if (how == "late") Server.Advance(33);
+        if (how == "late") Server.Advance(93);
         if (how == "spent") Bag.TryPay(Of(Groom), new Amount(ItemIds.BoundGems, Price + 1));
         if (how == "parted")
             Bride.Send(new ReqClickInteractMessage { type = InteractType.DelFriend, targetID = Groom.RoleId });

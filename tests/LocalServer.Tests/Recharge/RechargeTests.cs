@@ -22,6 +22,22 @@ public sealed class RechargeTests : TradeTest
         Assert.Equal((900, 15, 2, 600), (Gems, BoundGems, Me.VipLevel, Me.VipExp));
     }
 
+    [Fact]
+    public void The_chat_tells_of_the_first_charge_until_there_was_one()
+    {
+        Assert.Equal((0, 1), (NewsAt(23), NewsAt(24)));
+        Recharge(SmallPack);
+        Do("level 23");
+        Assert.Equal(0, NewsAt(24));
+
+        int NewsAt(int level)
+        {
+            Client.Discard();
+            Server.Execute($"level {level}");
+            return Client.Take<Chat_ResChatMessage>().Count(static line => line.function == 71);
+        }
+    }
+
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 120)]

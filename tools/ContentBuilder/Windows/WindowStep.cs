@@ -91,6 +91,7 @@ public sealed class WindowStep : IContentStep
             .. ButtonRows.FindProblems(tables, sources, paths.IsKnownAnywhere),
             .. WindowNumbers.FindProblems(tables, sources, templates),
             .. WindowNames.FindProblems(tables, sources, templates),
+            .. TextContrast.FindProblems(new SpriteColors(atlases), sources, templates),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }

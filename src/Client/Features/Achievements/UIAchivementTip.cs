@@ -28,15 +28,15 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
         base.Open(args);
     }
 
+    // A card that a talk or a film has hidden comes back with the main screen, for the time that it still has.
     public override void OnEnable() => GetData();
 
-    public override void OnDisable()
+    public override void Clear()
     {
+        AchiveReachQueue.Clear();
         CancelTimer(Turn);
         Content.SetActive(false);
     }
-
-    public override void Clear() => AchiveReachQueue.Clear();
 
     public override void OnDestroy()
     {

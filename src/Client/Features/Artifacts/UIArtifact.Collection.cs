@@ -99,12 +99,13 @@ public sealed partial class UIArtifact
             Label gain = row.labelList[2];
             row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
             value.Text = $"{(int)(addon.max * percent / 100)}";
-            gain.Text = $"{(int)(addon.max * (nextPercent - percent) / 100)}";
+            int rise = (int)(addon.max * (nextPercent - percent) / 100);
+            gain.Text = $"{rise}";
             (value.Object.LocalPosition, value.Color, value.FontSize) =
                 isPlain
                     ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24)
                     : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
-            gain.SetActiveScale(!isPlain);
+            gain.SetActiveScale(!isPlain && rise != 0);
         });
         StarAttributes.ScrollToStart();
         Collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");
@@ -127,7 +128,7 @@ public sealed partial class UIArtifact
 
         ShowCost(Activation, cost.index, cost.nNumber);
         Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
-        Activation.Find("activeBtn")!.Offer(Readiness.Holding(cost.index, cost.nNumber));
+        Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(cost.index, cost.nNumber));
     }
 
     public void SetUpStarConsume()
@@ -136,7 +137,7 @@ public sealed partial class UIArtifact
 
         ShowCost(StarBlock, piece.q_starUpCost, entry.StarCost);
         StarBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
-        StarBlock.Find("upStarBtn")!.Offer(Readiness.Holding(piece.q_starUpCost, entry.StarCost));
+        StarBlock.Find("upStarBtn")!.Offer(() => Readiness.Holding(piece.q_starUpCost, entry.StarCost));
     }
 
     public void ReqArtifactMetaMessage(int kind)

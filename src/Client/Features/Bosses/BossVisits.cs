@@ -12,6 +12,11 @@ internal static class BossVisits
             .Then(LeftToday(boss, map?.s_type == (int)MapType.PersonBoss));
     }
 
+    /// <summary>The boss nearest to a level among those that can be visited now, and still drop something then.</summary>
+    public static BossTemplate? Nearest(int level) => BossTemplateData.Rows
+        .Where(boss => boss.q_maxdroplevel >= level && WayTo(boss).IsReady)
+        .MinBy(boss => Math.Abs(boss.q_level - level));
+
     private static Readiness LeftToday(BossTemplate boss, bool countsEntries)
     {
         GameObjectManager store = GameObjectManager.Instance;

@@ -42,12 +42,13 @@ public sealed class FashionInfo(Fashion record)
     public Readiness Unlock => serverFashionInfo.conditions.Find(static condition => !IsMet(condition)) switch
     {
         null => Readiness.Ready,
-        { type: Fragments or Purchase, key: var goods } => Readiness.Not(NotReadyText.Missing, Helper.GoodsName(goods)),
+        { type: Fragments or Purchase, key: var goods, value: var count } => Readiness.Holding(goods, count),
         _ => Readiness.Not(FashionText.ConditionsUnmet),
     };
 
+    // The server's count of goods is as old as its list.
     public static bool IsMet(AchCondition condition) =>
-        (condition.type == Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
+        (condition.type is Fragments or Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
 
     public static int getCurModelByType(int type) => (EFashionType)type switch
     {
@@ -69,6 +70,8 @@ public sealed class FashionInfo(Fashion record)
 /// <summary>The player's fashions, locked ones too, and the cabinet that they fill.</summary>
 public sealed partial class FashionManager : Singleton<FashionManager>
 {
+    private const int LooksData = 10;
+
     /// <summary>Kind → look → colour. A later list replaces entries, and never removes one.</summary>
     public readonly Dictionary<int, OrderedDictionary<int, FashionGroup>> fashionDataCache = [];
 
@@ -90,6 +93,13 @@ public sealed partial class FashionManager : Singleton<FashionManager>
             return consumeList.Aggregate(
                 Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.index, cost.nNumber)));
         }
+    }
+
+    /// <summary>Asks for the looks, which tell how much treasure there is, and for what the cabinet's next level costs.</summary>
+    internal static void Fetch()
+    {
+        GameObjectManager.Instance.ReqLoadData(LooksData);
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
     }
 
     public static FashionInfo? GetDefaultFashion(FashionGroup group) =>

@@ -29,6 +29,7 @@ public sealed class UIClansmanAudit : UIController
     {
         Find("PopInvite/Box/Btn_InvitePlayer").AwaitText(PlayerNameField, GuildText.TypeAPlayer);
         Find("PopHiring/Box/Btn_PublishHiring").AwaitText(HiringInfoField, GuildText.TypeAText);
+        PlayerNameField.Submitted = () => _OnClick("Btn_InvitePlayer", null);
         return base.Init();
     }
 
@@ -83,8 +84,8 @@ public sealed class UIClansmanAudit : UIController
             row, applicant.playerName, applicant.playerSex, applicant.playerVipLevel, applicant.playerLevel,
             applicant.playerJob, applicant.playerFight,
             applicant.playerPosition);
-        row.Find("Btn_reject")!.Allow(MayAudit);
-        row.Find("Btn_agree")!.Allow(MayAudit);
+        row.Find("Btn_reject")!.Allow(static () => MayAudit);
+        row.Find("Btn_agree")!.Allow(static () => MayAudit);
     }
 
     [Hears(nameof(DelegateManager.OnAuditJoinUnionMessage))]
@@ -121,7 +122,7 @@ public sealed class UIClansmanAudit : UIController
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]
     private void ShowRights()
     {
-        foreach (string button in Openers) Find($"Body/{button}").Allow(MayAudit);
+        foreach (string button in Openers) Find($"Body/{button}").Allow(static () => MayAudit);
         AuditListGrid.Refresh();
     }
 

@@ -82,7 +82,7 @@ public sealed partial class UIClansmanInfo : UIController
         Details.Write("Upkeep/Value", GuildText.Upkeep.Format(guild.preserve?.moneyNum ?? 0));
         Details.Write("Post/Value", Helper.GetPostNameByUnionPost(me.member_post));
         Details.Find("Btn_ToUpgrade")!.SetActive(me.upUnionLevel);
-        Details.Find("Btn_IntoStation")!.Offer(ClansmanManager.SettingOut);
+        Details.Find("Btn_IntoStation")!.Offer(static () => ClansmanManager.SettingOut);
         ShowContribution();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class UIClansmanInfo : UIController
     public void SetGetSalaryBtnStatus(bool isTaken)
     {
         BtnGetSalaryTrs.Write("Label", (isTaken ? GuildText.SalaryTaken : GuildText.TakeSalary).Format());
-        BtnGetSalaryTrs.Allow(isTaken ? Readiness.Not(NotReadyText.Taken) : Readiness.Ready);
+        BtnGetSalaryTrs.Offer(static () => Readiness.When(Clan.MyUnionInfo is not { salary: 1 }, NotReadyText.Taken));
     }
 
     [Hears(nameof(DelegateManager.OnUnionActivityMessage))]
@@ -143,10 +143,16 @@ public sealed partial class UIClansmanInfo : UIController
 
     private void Choose(ActivityType type, int id)
     {
-        if (id == QuestActivity) QuestManager.Instance.AutoClansmanQuest(GuildQuest);
+        if (id == QuestActivity) GoOnQuest();
         else MsgManager.Instance.ReqUnionClickActivityMessage(type, id);
 
         if (type == ActivityType.UNIONDONATE) DonateActivityId = id;
+    }
+
+    private static void GoOnQuest()
+    {
+        if (QuestManager.Instance.AutoClansmanQuest(GuildQuest)) UIClansmanMain.Instance?.Close();
+        else QuestText.NoGuildQuest.Toast();
     }
 
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]

@@ -133,11 +133,11 @@ public sealed class UIClansmanSkill : Window
         bool isLearnt = ActiveSkill.ContainsKey(skillData.q_skillID);
         item.SetIndex(skillData.q_skillID);
         item.Find<Sprite>("Icon").SpriteName = skillData.IconName;
+        item.Find<Sprite>("Icon").Grey = !isLearnt;
         item.Object.Write("Name", LanguageTemplateData.GetString(skillData.SkillName__));
         item.Object.Write("Level", GuildText.SkillLevel.Format(skillData.q_skill_level));
         item.Object.Write("Needs", GuildText.SkillNeedsLevel.Format(skillData.q_needgrade));
         item.Find("Level").SetActive(isLearnt);
-        item.Find("Lock").SetActive(!isLearnt);
         item.Find("Needs").SetActive(Me.Level < skillData.q_needgrade);
     }
 
@@ -163,7 +163,7 @@ public sealed class UIClansmanSkill : Window
 
         lbNeedCostValue.Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum, null, "[863E08FF]")}[-]";
         spNeedCostIcon.SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
-        btnPractice.Allow(Practice(skill, cost));
+        btnPractice.Offer(() => Practice(skill, cost));
     }
 
     private void ShowLine(string line, AttributeStr? bonus, Func<AttributeStr, (string Name, string Value)> word)
@@ -185,9 +185,6 @@ public sealed class UIClansmanSkill : Window
                 && CostOf(skill) is { } cost
                 && Practice(skill, cost).IsReady;
             Helper.Instance.SetRedPointShow(row.Object, RedPointPlace, isLit);
-
-            // A closed lock would say the opposite of the dot.
-            row.Find<Sprite>("Lock").SpriteName = isLit ? "lock_open" : "lock";
         }
     }
 

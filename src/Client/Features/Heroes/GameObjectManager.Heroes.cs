@@ -58,8 +58,8 @@ public sealed partial class GameObjectManager
     {
         HeroManager.Instance.AddNewHero(msg.hero);
 
-        // A star may open a button of the hero's form.
-        if (msg.hero is { modelId: var model } && model == Player.MainPlayer.FightHeroID) WindowMain.Instance?.SetSkillData();
+        // A star may open another button in the form that is worn.
+        if (Player.MainPlayer.FightHeroID == msg.hero?.modelId) WindowMain.Instance?.SetSkillData();
     }
 
     [MessageHandler]

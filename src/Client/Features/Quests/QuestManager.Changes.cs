@@ -10,6 +10,9 @@ public sealed partial class QuestManager
     /// </summary>
     private const int FirstDailyQuest = 3002000;
 
+    /// <summary>Time for a click of one's own before automatic questing carries the player off.</summary>
+    private const float SecondsOfRest = 2.5f;
+
     /// <summary>Adds a quest, or lets it replace the held step of its chain.</summary>
     public void AddQuestNew(TaskInfo info, TaskPanel? panel)
     {
@@ -72,21 +75,32 @@ public sealed partial class QuestManager
         TaskInfo? added = message.addTaskInfos;
         if (added is not null) Accept(added, message.taskPanel);
 
-        bool updateQuest = added is not null;
+        bool updateQuest = added is not null && MayLeadOn(GetQuestByModelID(added.modelID), isNewStep: true);
         Quest? done = null;
         foreach (TaskRecord record in message.taskRecord)
         {
             if (Progress(record) is not { } quest) continue;
 
-            updateQuest = true;
+            updateQuest |= MayLeadOn(quest, quest.isComplete);
             if (quest.isComplete && quest.GroupID == CurQuest?.GroupID) done = OnCurrentDone(quest, CurQuest.Kind);
         }
 
         bool needrest = added is not null || message.delTaskIDs.Count > 0
             || message.taskRecord.Exists(static record => record.state == (int)EQuestState.NeeDTalk);
+        bool isListNew = added is not null || message.delTaskIDs.Count > 0 || message.finishTaskIDs.Count > 0;
+        if (isListNew && UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.UpdateUI();
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
-        if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT);
+        bool rests = added is not null || Player.MainPlayer.AiTaskContainer.IsSteered;
+        if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT, rests);
     }
+
+    /// <summary>Whoever has taken the hero into his own hands keeps it until the quest that he follows gets on.</summary>
+    private bool MayLeadOn(Quest? quest, bool isNewStep) => !Player.MainPlayer.AiTaskContainer.IsSteered
+        || (isNewStep && quest is not null && (quest.GroupID == selectTaskGroupID || quest.modelID == selectTaskGroupID));
+
+    /// <summary>The panel of the rings leads on to the next ring, so it comes unasked only to whoever has no other quest in hand.</summary>
+    private bool IsAfterAnother(Quest quest) =>
+        CurQuest is { GroupID: not 0, CanContinue: false } chosen && chosen.GroupID != quest.GroupID;
 
     /// <summary>Nobody is left to be brought anywhere.</summary>
     private void EndEscort(int id)
@@ -176,17 +190,18 @@ public sealed partial class QuestManager
 
         Quest? quest = GetQuestByModelID(record.modelID);
         quest?.UpdateTaskRecord(record);
-        UpdateQuest(quest, null, remove: false, showDaily: true, null);
+        UpdateQuest(quest, null, remove: false, showDaily: quest is not null && !IsAfterAnother(quest), null);
         return quest;
     }
 
-    private void GoOn(Quest? done, bool isEscort)
+    /// <param name="rests">A talk or a fight by hand has just ended, and the player may have something else in mind.</param>
+    private void GoOn(Quest? done, bool isEscort, bool rests = false)
     {
         Quest? next = isEscort ? GetQuestByModelID(selectTaskGroupID) : done ?? GetQuestByGroupID(selectTaskGroupID);
         if (next is null) return;
 
         // The panel that takes a finished ring over may still be loading.
         if (AwaitsClaim(next)) CurQuest = next;
-        else SetCurQestAndAutoAI(next);
+        else SetCurQestAndAutoAI(next, rests ? SecondsOfRest : 0);
     }
 }

@@ -1,24 +1,11 @@
 namespace Kel;
 
-/// <summary>A short notice of the first charge.</summary>
+/// <summary>A short notice of the first charge, for whoever clicks the news of it in the chat.</summary>
 public sealed class UIRechargeGuide : Window
 {
     private const float Seconds = 10;
-    private const int FirstChargeIcon = 539;
 
     private float _secondsSeen;
-
-    /// <summary>
-    /// Opens it for a player who has just risen to one of the configured levels, while the first charge is on offer.
-    /// </summary>
-    public static void OfferAt(int level)
-    {
-        if (GameApp.HidesSensitiveUI || !UITemplateData.IsShowIcon(FirstChargeIcon)) return;
-        if (GlobalConfigTemplateData.GetStr("shouchongdengji").Split(',').Contains($"{level}"))
-        {
-            UIManager.Instance.OpenWindow(UI_ID_ENUM.UIRechargeGuide);
-        }
-    }
 
     public override void Open(params object?[] args)
     {
@@ -33,7 +20,7 @@ public sealed class UIRechargeGuide : Window
         _secondsSeen = 0;
     }
 
-    // The quest that brings the level often brings a talk or a showcase too, behind which the notice waits.
+    // It may have to wait behind a talk.
     public override void Update()
     {
         if (Object.IsShown) _secondsSeen += Time.DeltaTime;

@@ -186,14 +186,12 @@ public sealed partial class TipsCard : Component
         PutAfter(addition, line.Find("downObj")!, gap: 24);
 
         bool suitsJob = Row.s_job == 0 || Row.s_job == Player.MainPlayer.Job;
-        AttItemCompare(suitsJob && _shown.Rival is { } rival ? WholePower(item) - WholePower(rival) : 0, line);
+        AttItemCompare(suitsJob && _shown.Rival is { } rival ? item.GetGainOver(rival) : 0, line);
         return true;
     }
 
     private static void PutAfter(Label before, SceneObject next, float gap) =>
         next.LocalPosition = next.LocalPosition with { X = before.Object.LocalPosition.X + before.PrintedSize.X + gap };
-
-    private static int WholePower(Goods item) => item.GetAttackValue() + item.GetAdditionAttackValue();
 
     private void FillBottom()
     {

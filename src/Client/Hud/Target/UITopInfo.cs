@@ -99,6 +99,7 @@ public sealed class UITopInfo : UIController
         spr_headIconBorder.SpriteName = row is null ? "Bottom_head_portrait" : "Bottom_head_portrait01";
         spr_Att.SpriteName = row is null ? "" : Helper.Instance.GetMonsterWuxingSprName(row.q_wuxingdis);
         Helper.SetLevelAndBg(target.Level, lab_level, spLevelBg);
+        ShowFightingSigns(target);
         SetAngry(row?.q_anger_value ?? 0);
         UpdateBuffCount();
         ShowBoss();
@@ -135,6 +136,16 @@ public sealed class UITopInfo : UIController
     public void UpdateBuffCount()
     {
         if (Target is { } target) buffObj.SetBuffRole(target);
+    }
+
+    /// <summary>Whoever is there to talk, and what is there to be picked, has neither a life to lose nor a level to fear.</summary>
+    private void ShowFightingSigns(MapObject target)
+    {
+        bool canBeFought = target is not MonsterObject { MonsterType: MonsterType.NPC or MonsterType.SHOPNPC or MonsterType.GATHER };
+        Bar.Object.SetActiveScale(canBeFought);
+        lab_hp.Object.SetActiveScale(canBeFought);
+        lab_level.Object.SetActiveScale(canBeFought);
+        spLevelBg.Object.SetActiveScale(canBeFought);
     }
 
     private void UpdateMonsterBelong(string name) => lab_belong_Player.Text = name == "" ? "" : OwnerLines[name];

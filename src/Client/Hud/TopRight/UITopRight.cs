@@ -22,6 +22,8 @@ public sealed partial class UITopRight : UIController
     private Sprite onhookRotateSprite => field ??= Find<Sprite>("topRight/Btn_onHook/rotate");
     private BattleScore BattleScorePanel => field ??= Find<BattleScore>("BattleScorePanel");
 
+    private Func<bool> _isSameMap = static () => false;
+
     private static bool HasFullScreen => Helper.Instance.GetMainUIShow();
 
     private static MapType CurMapType => (MapType)SceneManager.Instance.CurMapType;
@@ -46,6 +48,7 @@ public sealed partial class UITopRight : UIController
 
         InitData();
         ShowMiniMap();
+        UnfoldOnNewMap();
         if (!Player.MainPlayer.IsRide) EnableSkill();
         SetAutoFight(Player.MainPlayer.IsAutoFight);
         UpdateButtons();
@@ -104,6 +107,15 @@ public sealed partial class UITopRight : UIController
 
     private void OnResBattleGroundIntegralHintMessage(com.proto.ResBattleGroundIntegralHintMessage msg) =>
         SetBattleScore(msg.aSideNum, msg.bSideNum);
+
+    // What the player has folded stays so until then, whatever has covered the main screen meanwhile.
+    private void UnfoldOnNewMap()
+    {
+        if (_isSameMap()) return;
+
+        _isSameMap = SceneManager.Instance.WhileHere();
+        OnSetTopRightButList(HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
+    }
 
     private void EnableSkill() => onhookIconSprite.Color = Color.White;
 

@@ -39,12 +39,7 @@ public sealed partial class Goods
     }
 
     /// <summary>The fight power of its attributes and its stars, for its own occupation or else the player's.</summary>
-    public int GetAttackValue()
-    {
-        int job = GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
-        return DataManager.Instance.CaculateFight(
-            [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values], job);
-    }
+    public int GetAttackValue() => DataManager.Instance.CaculateFight(OwnAddons, Occupation);
 
     /// <summary>What the strengthening and the stars of the player's slot, its stones and its recasting add.</summary>
     public int GetAdditionAttackValue()
@@ -54,12 +49,27 @@ public sealed partial class Goods
         int strength = player.WeaponStrongData.GetValueOrDefault((EquipPos)slot)?.GetAttackValue(player.Job) ?? 0;
         float starShare = (player.PlayerEquipPosStarLvDics.GetValueOrDefault(slot)?.q_percent ?? 0) / 100;
         int stars = (int)MathF.Ceiling(starShare * recastInfoData.GetCurAttackValue());
-        return (int)(strength + stars + GetBloodFight() + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
+        return (int)(strength + stars + EquipInlayInfo.Values.Sum(PowerOfSocket) + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
     }
+
+    /// <summary>What the wearer's fight power gains when it takes the place of another.</summary>
+    public int GetGainOver(Goods? worn) => PowerWhenWorn - (worn?.PowerWhenWorn ?? 0);
 
     /// <summary>The fight power of the stones in its sockets.</summary>
     public int GetBloodFight() => EquipInlayInfo.Values.Sum(socket => PowerOfStone(socket.modeID));
 
-    private static int PowerOfStone(int id) =>
+    private int Occupation => GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
+
+    private IEnumerable<AddonInfo> OwnAddons =>
+        [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values];
+
+    private int PowerWhenWorn =>
+        DataManager.Instance.CaculateFight(OwnAddons.Where(static addon => addon.IsStrength), Occupation) + GetAdditionAttackValue();
+
+    /// <summary>With the gems that are set into its bloodstone.</summary>
+    internal static int PowerOfSocket(InlaysInfo socket) =>
+        PowerOfStone(socket.modeID) + socket.inlay.Values.Sum(gem => PowerOfStone(gem.modelID));
+
+    internal static int PowerOfStone(int id) =>
         GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
 }

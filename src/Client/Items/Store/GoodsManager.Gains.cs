@@ -8,6 +8,11 @@ public sealed partial class GoodsManager
     private const int Announced = 0;
     private const int ShownInWindow = 2;
 
+    /// <summary>Free cells of the bag at which the player is told, and from which on the next shortage is worth telling again.</summary>
+    private const int LittleRoom = 5, EnoughRoom = 10;
+
+    private bool _isRoomShort;
+
     /// <summary>The equipment of the last gain that is taken apart at once.</summary>
     public readonly List<ItemAttribute> reolveList = [];
 
@@ -55,8 +60,21 @@ public sealed partial class GoodsManager
         }
 
         if (isReturn) _returning.Clear();
+        TellOfLittleRoom();
         ShowLines();
         if (bagChanged) DelegateManager.UpdatePackageEvent?.Invoke();
+    }
+
+    /// <summary>Once full, the bag takes no more loot, so the player hears of it while there is time.</summary>
+    private void TellOfLittleRoom()
+    {
+        int room = Me.MaxPackegItem - Me.GetPackGoodsNum();
+        if (room >= EnoughRoom) _isRoomShort = false;
+        if (room > LittleRoom || _isRoomShort || Me.MaxPackegItem == 0) return;
+
+        _isRoomShort = true;
+        if (room > 0) GoodsText.LittleRoom.Toast(room);
+        else TipsText.BagFull.Toast();
     }
 
     private Goods AddToBag(ItemAttribute record, ResAddBackpackMessage msg)

@@ -12,6 +12,9 @@ public sealed partial class GoodsManager
     /// <summary>The items that wait in the quick-equip window, oldest first.</summary>
     public readonly OrderedDictionary<long, Goods> quickEquipCache = [];
 
+    /// <summary>What the player has turned down since the login, by the items' ids.</summary>
+    private readonly HashSet<long> _turnedDown = [];
+
     /// <summary>The worn items that expire within the hour, or have expired.</summary>
     public readonly List<Goods> goodsList = [];
 
@@ -53,18 +56,11 @@ public sealed partial class GoodsManager
     [On]
     private void OfferMountEgg(MapReady _) => CheckEquipChangeLv(isSpecial: true);
 
-    public void CheckEquipChangeLv(bool isSpecial)
-    {
-        foreach (Goods item in Me.PackegGoods)
-        {
-            if (item.GoodsBaseInfo is not { } row) continue;
+    public void CheckEquipChangeLv(bool isSpecial) => CheckBag(isSpecial, static _ => true);
 
-            bool isWorthLooking = row.Type == GoodsKind.Equipment || row.s_subType == BoxSubType || IsMountEgg(row);
-            if (isWorthLooking) CheckEquip(item, isSpecial);
-        }
-
-        OfferWaiting();
-    }
+    /// <summary>Offers what a new level or realm has made wearable. What could be worn before had its offer.</summary>
+    public void OfferGrownInto(int formerLevel, int formerRealm) =>
+        CheckBag(isSpecial: false, row => row.s_level > formerLevel || row.q_realmLevel > formerRealm);
 
     /// <summary>
     /// Whether the player's setting takes the item apart. Its lowest bit is green, and white goes with green.
@@ -108,17 +104,35 @@ public sealed partial class GoodsManager
     internal static bool IsUpgrade(Goods item) => item.GoodsBaseInfo is { Type: GoodsKind.Equipment } row
         && (row.s_job == 0 || row.s_job == Me.Job) && BeatsWorn(item, row);
 
-    internal static bool BeatsWorn(Goods item, GoodsTemplate row) =>
-        Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || item.GetAttackValue() > worn.GetAttackValue();
+    // The stones in the worn one may be worth more than the difference.
+    internal static bool BeatsWorn(Goods item, GoodsTemplate row) => Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn
+        || (item.GetAttackValue() > worn.GetAttackValue() && item.GetGainOver(worn) >= 0);
 
     internal static bool IsMountEgg(GoodsTemplate row) => row is { s_subType: EggSubType, q_id: GoodsId.MountEgg };
+
+    private void CheckBag(bool isSpecial, Func<GoodsTemplate, bool> filter)
+    {
+        foreach (Goods item in Me.PackegGoods)
+        {
+            if (item.GoodsBaseInfo is not { } row || !filter(row)) continue;
+
+            bool isWorthLooking = row.Type == GoodsKind.Equipment || row.s_subType == BoxSubType || IsMountEgg(row);
+            if (isWorthLooking) CheckEquip(item, isSpecial);
+        }
+
+        OfferWaiting();
+    }
 
     private bool IsResolvedAtOnce(Goods item) =>
         (Me.IsOnHook || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory))
             && item.GoodsBaseInfo is { Type: GoodsKind.Equipment, q_resolve: 1 } && AutoResolveGoods(item);
 
+    internal void TurnDown(Goods item) => _turnedDown.Add(item.ID);
+
     private void Offer(Goods item)
     {
+        if (_turnedDown.Contains(item.ID)) return;
+
         quickEquipCache.TryAdd(item.ID, item);
         OfferWaiting();
     }

@@ -33,8 +33,10 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         CancelAllTimers();
         goodsList.Clear();
         quickEquipCache.Clear();
+        _turnedDown.Clear();
         reolveList.Clear();
         _returning.Clear();
+        _isRoomShort = false;
         ResUnlockBoxMessage = null;
         resBackpackListMessage = null;
         PackageData.showPackageFull = 0;

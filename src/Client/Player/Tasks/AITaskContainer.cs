@@ -42,6 +42,9 @@ public sealed partial class AITaskContainer : Component
         SceneManager.Instance.CurMapType == (int)MapType.MirrorInstance
         && GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is { targetID: not 0 } quest && !IsOnMap(quest.targetID);
 
+    /// <summary>The player has moved by hand since a task last began.</summary>
+    public bool IsSteered { get; private set; }
+
     /// <summary>The door or point that the path finding task is heading for.</summary>
     public Vector3? Waypoint =>
         taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal
@@ -56,7 +59,12 @@ public sealed partial class AITaskContainer : Component
         T task = GetTask<T>(aiTaskType) ?? new T();
         taskDir[aiTaskType] = task;
         task.Owner = owner;
-        if (!task.Resident) StopOthers(spared: task);
+        if (!task.Resident)
+        {
+            StopOthers(spared: task);
+            IsSteered = false;
+        }
+
         if (!curTasks.Contains(task)) curTasks.Add(task);
         task.Init();
         callback?.Invoke(task);
@@ -100,6 +108,7 @@ public sealed partial class AITaskContainer : Component
     public void OnUserControlMove()
     {
         StopAllAI();
+        IsSteered = true;
         foreach (TaskBase task in taskDir.Values) task.OnUserControlMove();
     }
 

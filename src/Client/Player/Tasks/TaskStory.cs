@@ -4,10 +4,12 @@ namespace Kel;
 public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
 {
     private int curTaskID;
+    private double _restsUntil;
 
     public Quest? CurQuest { get; private set; }
 
-    public void SetTask(Quest quest)
+    /// <param name="rest">Seconds before the first step.</param>
+    public void SetTask(Quest quest, float rest = 0)
     {
         // Every kill updates the quest, and must not interrupt the fight for it.
         bool fightsOn = quest == CurQuest
@@ -16,11 +18,13 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
             && fight.ModelID == quest.targetID;
         curTaskID = quest.modelID;
         CurQuest = quest;
+        _restsUntil = Time.RealtimeSinceStart + rest;
         if (!fightsOn) curAI = GetAddAIBase<AIStory>(AIType.Story, isReset: true);
     }
 
     public override void Update()
     {
+        if (Time.RealtimeSinceStart < _restsUntil) return;
         if (curAI is null && CurQuest is { } quest) SetTask(quest);
         base.Update();
     }

@@ -17,11 +17,17 @@ public sealed class ModelView : Component
     /// <summary>The figure may reach beyond the view, which shows it from near by.</summary>
     public bool overflows;
 
+    /// <summary>The view of whoever stands beside this figure. Both take the smaller one's scale, or one would look like a child.</summary>
+    public ModelView? companion;
+
     private int _request;
     private string _wanted = "";
     private RoleObject? _figure;
     private readonly FigureFit _fit = new();
     private float _scale = 1;
+
+    /// <summary>At which the figure alone would fit.</summary>
+    private float _fitting;
 
     /// <summary>Null until it has arrived.</summary>
     public SceneObject? Model { get => field.Exists() ? field : null; private set; }
@@ -77,6 +83,7 @@ public sealed class ModelView : Component
         looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 
         _scale = scale;
+        _fitting = scale;
         Pivot.LocalPosition = feet;
         Pivot.LocalScale = new Vector3(scale);
         Pivot.LocalRotation = Rotations.Yaw(FigureYaw);
@@ -109,8 +116,19 @@ public sealed class ModelView : Component
         if (Figure is not { } figure || !_fit.HasChanged(figure.Object) || Object.Get<Area>() is not { } view) return;
 
         // Nor is there anything to fit in a view without a size of its own.
-        if (!overflows && view.Size.X > 1)
-            Pivot.LocalScale = new Vector3(FigureFit.ScaleOf(Pivot, view.Bounds, _scale));
+        if (overflows || view.Size.X <= 1) return;
+
+        _fitting = FigureFit.ScaleOf(Pivot, view.Bounds, _scale);
+        TakeScale();
+        companion?.TakeScale();
+    }
+
+    private void TakeScale()
+    {
+        if (Figure is null) return;
+
+        float beside = companion is { Figure: not null, _fitting: > 0 } ? companion._fitting : _fitting;
+        Pivot.LocalScale = new Vector3(Math.Min(_fitting, beside));
     }
 
     private void Hang(SceneObject model)

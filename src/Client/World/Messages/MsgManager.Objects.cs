@@ -144,7 +144,7 @@ public sealed partial class MsgManager
         if (stored.id == Player.MainPlayer.ID)
         {
             record.direction = 0;
-            Player.MainPlayer.LocalRotation = Vector3.Zero;
+            Player.MainPlayer.LocalRotation = new Vector3(0, SceneManager.Instance.GetMapRotationY(), 0);
 
             // A side holds for one map, and nothing else tells the player that it has changed.
             if (incoming.person is { } own) Player.MainPlayer.FightGroup = own.fightGroup;

@@ -28,8 +28,9 @@ internal struct RasterScale
         float before = PixelsPerUnit;
         if (scale.OnScreen)
         {
-            // Exact while it stands still; while it grows or shrinks, the glyphs that it has are stretched.
-            bool isStill = seen == _lastSeen || (before == 0 && objectScale == 1) || scale.FlatScale == 1;
+            // Exact while it stands still, and where a large text first comes up; while it grows or shrinks, the glyphs that it has are
+            // stretched.
+            bool isStill = seen == _lastSeen || (before == 0 && objectScale >= 1) || scale.FlatScale == 1;
             PixelsPerUnit = isStill ? seen : Math.Max(before, Math.Min(scale.Pixels, Largest));
         }
         else if (seen > before * 1.05f || seen < before * 0.7f)

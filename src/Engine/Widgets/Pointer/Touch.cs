@@ -178,7 +178,12 @@ public static class Touch
         if (IsOnSpentSpot) return;
 
         HitArea? hit = WidgetScreen.HitTest(Position, out HitArea? turned);
-        if (hit is not null && IsTooNew(hit.Object)) return;
+        if (hit is not null && IsTooNew(hit.Object))
+        {
+            // Nor is it the world's: nobody wants to walk away from what has just come.
+            Pressed = hit.Object;
+            return;
+        }
 
         IsDown = true;
         IsDragging = false;

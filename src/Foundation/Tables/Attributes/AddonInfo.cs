@@ -28,9 +28,11 @@ public sealed class AddonInfo
 
     private EGOODS_ADDON_PRO Kind => (EGOODS_ADDON_PRO)type;
 
-    private bool IsWeighed =>
-        Kind is (>= MAX_HP and <= HP) or (>= PHY_STRIKE and <= MAGIC_REDICE) or (>= ATK_METAL and <= RES_EARTH)
-            or PVP_REDUCE or EXP_RATE or DROP_MONEY_RATE or MONSTER_DAMAGE or BOSSMONSTER_DAMAGE or PVP_DAMAGE
+    /// <summary>It makes its bearer stronger. The others, such as more experience, only count where items are compared.</summary>
+    public bool IsStrength =>
+        Kind is (>= MAX_HP and <= HP) or (>= PHY_STRIKE and <= MAGIC_REDICE) or (>= ATK_METAL and <= RES_EARTH);
+
+    private bool IsWeighed => IsStrength || Kind is PVP_REDUCE or EXP_RATE or DROP_MONEY_RATE or MONSTER_DAMAGE or BOSSMONSTER_DAMAGE or PVP_DAMAGE
             or HIT_PRE or DODGE_PRE or CRIT_PRE or TOUGHNESS_PRE or STR_CRIT_PRE or RE_STR_CRIT_PRE;
 
     private bool IsPhysicalAttack => Kind is ATTACK or PHY_STRIKE or PHY_DEEP;

@@ -9,6 +9,9 @@ public sealed class MapTemplate : ITemplate<int>
     [Holds("Asset")] public string MINIMAPRESOURCE = "";
     [NameId] public int c_nameid;
     public float ROTATION_Y;
+
+    /// <summary>1 where sides meet: each of them arrives with its face to the middle, whatever <see cref="ROTATION_Y"/> says.</summary>
+    public int q_facesmiddle;
     public int s_min_level;
     public int s_max_level;
     public string q_mapeffect_name = "";

@@ -29,6 +29,9 @@ public sealed class DocumentsFeature : Feature
     /// <summary>Raised, on a pool thread, with the path of each file that is handed out.</summary>
     public event Action<string>? FileServed;
 
+    /// <summary>Clients show nothing that is paid for.</summary>
+    internal bool HidesSensitiveUI => Chosen(ConfigField.HideSensitiveUI, "false") == "true";
+
     public override void Start()
     {
         Serve(ConfigurationPrefix, Configuration);

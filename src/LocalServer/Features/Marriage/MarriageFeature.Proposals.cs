@@ -6,8 +6,8 @@ namespace Kel.LocalServer;
 // leaves nothing to give back.
 public sealed partial class MarriageFeature
 {
-    // The pop-up's time begins when it has arrived.
-    private const long AnswerGrace = 2 * Calendar.Second;
+    // The pop-up's time begins when it is seen, which may be after a talk.
+    private const long AnswerGrace = 62 * Calendar.Second;
 
     private readonly List<Proposal> _proposals = [];
 
@@ -116,6 +116,9 @@ public sealed partial class MarriageFeature
         Server.Get<WhisperFeature>().Whisper(courted, suitor, Server.Text(MarriageText.BotAccepts));
         FreeDesertedBots();
     }
+
+    /// <summary>Two bots of the town, who have always been together.</summary>
+    internal Marriage Join(Character groom, Character bride) => groom.Marriage ?? Register(groom, bride);
 
     private Marriage Register(Character suitor, Character courted)
     {

@@ -12,7 +12,7 @@ internal static class ControlSprites
         AddButton(sprites, "btn_jade", Jade500, Jade700, Jade200);
         AddButton(sprites, "btn_bronze", Hex(0xA9814A), Hex(0x6E4F29), Gold200);
         AddButton(sprites, "btn_red", Hex(0xD0553F), Red700, Hex(0xFFC9B0));
-        AddButton(sprites, "btn_rose", Hex(0xD9738F), Hex(0x9E3557), Hex(0xFFD9E2));
+        AddButton(sprites, "btn_rose", Hex(0xCF6584), Hex(0x963050), Hex(0xFFD9E2));
         AddButton(sprites, "btn_grey", Hex(0x8E8C84), Hex(0x66645E), Hex(0xD8D5CB));
         AddButton(sprites, "btn_gold", Hex(0xF3DDA2), Hex(0xCFA45A), White);
         AddButton(sprites, "btn_pale", Hex(0xE3F0E2), Hex(0xA9CDB6), White);

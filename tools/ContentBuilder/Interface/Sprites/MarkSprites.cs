@@ -37,7 +37,7 @@ internal static class MarkSprites
         AddRibbon(sprites, "ribbon", Red500);
         AddRibbon(sprites, "ribbon_jade", Jade500);
         AddRibbon(sprites, "ribbon_blue", Blue500);
-        AddRibbon(sprites, "ribbon_amber", Hex(0xD08428));
+        AddRibbon(sprites, "ribbon_amber", Hex(0xB86E1C));
         AddPlace(sprites, 1, "一", Hex(0xFFE9A0), Hex(0xCF8B25));
         AddPlace(sprites, 2, "二", Hex(0xF4F8FA), Hex(0x8FA3AE));
         AddPlace(sprites, 3, "三", Hex(0xF0C79A), Hex(0x9A5F2E));

@@ -30,6 +30,14 @@ public sealed class UICharaOther : UIController
     public void ShowUI()
     {
         Show();
+        if (UICharacter.Instance?.role is { } role)
+        {
+            Find<Sprite>("Card/Head/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(role.Job, role.Gender);
+            Find<Label>("Card/Name").Text = role.DisName;
+            Find<Label>("Card/Identity").Text = string.Join('　', Helper.Instance.GetOccNameByOcc(role.Job),
+                CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level), GameApp.Instance.GetServerName((uint)role.createServerId));
+        }
+
         foreach (SceneObject row in Find("Panel/Grid").Children) row.Get<OtherItemUI>()!.SetData(row.SiblingIndex);
     }
 }

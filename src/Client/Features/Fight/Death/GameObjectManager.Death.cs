@@ -22,6 +22,7 @@ public sealed partial class GameObjectManager
         Player player = Player.MainPlayer;
         if (death.id != player.ID) return;
 
+        if (SceneManager.Instance.IsBattlefield) player.KeepAutoFight();
         player.AiTaskContainer.StopAllAI();
         if (DungeonManager.Instance.CurrentType == DungeonType.RunTower) return;
 
@@ -46,15 +47,24 @@ public sealed partial class GameObjectManager
 
             role.Position = Helper.ConvertVector3(revival.position).OnGround();
             role.Relive(revival.HP, 0);
-            if (role is not Player) continue;
+            if (role is not Player player) continue;
 
             // From a safe place, what has won is out of sight.
             if (UIManager.Instance.SelectObject is { } foe
                 && foe.Position.DistanceXZ(role.Position) > UIManager.SELECTDIS)
                 UIManager.Instance.SetSelectObject(null);
+            if (SceneManager.Instance.IsBattlefield) ReturnToBattle(player);
             CancelAutoRevive();
             DelegateManager.OnPlayerRelive?.Invoke(true);
         }
+    }
+
+    /// <summary>Back at the base, the player sees where the others come from, and whoever fought by itself goes on.</summary>
+    private static void ReturnToBattle(Player player)
+    {
+        player.LocalRotation = new Vector3(0, SceneManager.Instance.GetMapRotationY(), 0);
+        player.CMController.InitCameraRotate();
+        player.ResumeAutoFight();
     }
 
     [Clears]

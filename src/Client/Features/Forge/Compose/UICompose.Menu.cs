@@ -7,6 +7,9 @@ public sealed partial class UICompose
     private const int First = 0, Second = 1, Third = 2, Fourth = 3, Fifth = 4;
 
     private static readonly string[] Prefixes = ["SwitchBtnItem_", "topTypeBtn_", "composeItem_", "composeSubItem_", "GoodsItem_"];
+    private const string ReadyRecipe = "ReadyRecipe";
+    private const int MostReadyShown = 5;
+
     private static readonly Vector3[] DotPlaces = [new(17, 45, 0), new(63, 15, 0), new(120, 25, 0), new(107, 20, 0)];
 
     /// <summary>By level: the key that the opening has asked for, until it is used.</summary>
@@ -24,6 +27,7 @@ public sealed partial class UICompose
     public void SetRedPoint()
     {
         HechengTemplate[] ready = [.. _recipes.Where(row => row is { q_label5: 0, q_minnum: 0 } && HoldsFixedCosts(row))];
+        ShowReady(ready);
         Mark(Levels[First], First, ready);
 
         ready = [.. ready.Where(row => IsUnderChosen(row, Second))];
@@ -178,12 +182,37 @@ public sealed partial class UICompose
         ShowView(Find("SelectTips"));
     }
 
+    /// <summary>While no recipe is chosen, the bench offers those that need nothing more.</summary>
+    private void ShowReady(HechengTemplate[] ready)
+    {
+        GridLayout grid = Find<GridLayout>("SelectTips/Ready");
+        grid.ShowRows([.. ready.Take(MostReadyShown)], static (cell, recipe) =>
+        {
+            cell.SetIndex(recipe.q_id);
+            if (GoalOf(recipe) is not { } goal) return;
+
+            cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(goal.s_quality);
+            cell.Find<Sprite>("icon").SpriteName = goal.c_icon;
+            cell.Find<Label>("name").ShowNameOf(goal);
+        });
+        grid.Centre();
+        Find("SelectTips/ReadyCaption").SetActive(ready.Length > 0);
+    }
+
+    private void GoTo(HechengTemplate recipe)
+    {
+        for (int level = 0; level < _pending.Length; level++) _pending[level] = KeyOf(recipe, level);
+        OnClickSwitchBtnItemEvent(TakePending(Levels[First], First)!);
+        SetRedPoint();
+    }
+
     private void UnfoldOnly(SceneObject? open)
     {
         foreach (SceneObject branch in Levels[Third].Children)
         {
             branch.Unfold(branch == open);
             branch.Get<Toggle>()!.Value = branch == open;
+            branch.Find("Arrow")!.LocalEuler = new Vector3(0, 0, branch == open ? 180 : 0);
         }
     }
 
@@ -204,6 +233,11 @@ public sealed partial class UICompose
     private void ClickMenu(string name, SceneObject? entry)
     {
         if (entry is null) return;
+        if (name == ReadyRecipe)
+        {
+            GoTo(_recipes.First(recipe => recipe.q_id == entry.Row()!.Index));
+            return;
+        }
 
         int level = Array.FindIndex(Prefixes, name.Contains);
         if (level is First or Second) ResetSelectList();

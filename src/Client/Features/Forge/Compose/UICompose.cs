@@ -11,6 +11,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private const int MenuWithEffect = 2;
     private const int AnyKind = 0, OneKindToAHole = 1;
     private const string LeftToChoice = "-1";
+    private const float HoleWidth = 68;
+    private const float RoomBetweenMaterials = 70;
 
     /// <summary>The ids of the items in the holes, in the order of choosing.</summary>
     public readonly List<long> selectGoodsList = [];
@@ -26,8 +28,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     private static Player role => Player.MainPlayer;
 
-    private GoodsTemplate? Goal =>
-        Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
+    private GoodsTemplate? Goal => selectData is null ? null : GoalOf(selectData);
 
     /// <param name="args">The keys to choose at the five levels of the menu, as far as they are given.</param>
     public override void Open(params object?[] args)
@@ -98,6 +99,9 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             default: ClickMenu(name, obj); break;
         }
     }
+
+    private static GoodsTemplate? GoalOf(HechengTemplate recipe) =>
+        Helper.GetConfigGoods(recipe.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
     private static bool HoldsFixedCosts(HechengTemplate recipe) =>
         (recipe.q_minormaterial == LeftToChoice || Helper.Instance.ConsumeIsEnoughNew(recipe.q_minormaterial))
@@ -172,6 +176,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             else cell.SetData(UIComposeConsumeItem.Locked, null);
         }
 
+        GatherHoles();
         ConfigGoodsInfo cost = Helper.GetConfigGoods(recipe.q_cost).FirstOrDefault();
         Content.Find("consume").SetActiveScale(cost.goodsId != 0);
         Content.Part<Sprite>("consume/icon").SpriteName = GoodsTemplateData.FindTemplate(cost.goodsId)?.c_icon ?? "";
@@ -179,6 +184,26 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         RefreshChoice();
         Content.Write("tips", LanguageTemplateData.GetString(recipe.q_txt1));
         SetButtonShow(recipe.q_buttonshow);
+    }
+
+    /// <summary>Both kinds of materials stand in the middle together, without the places that the recipe leaves out.</summary>
+    private void GatherHoles()
+    {
+        UIComposeConsumeItem[][] groups = [consumeLeftPosList, consumeRightPosList];
+        float[] widths = [.. groups.Select(static cells => Array.FindLast(cells, static cell => cell.state != UIComposeConsumeItem.Locked) is { } last
+            ? last.Object.LocalPosition.X - cells[0].Object.LocalPosition.X + HoleWidth
+            : 0)];
+        float left = -(widths.Sum() + (widths.Contains(0) ? 0 : RoomBetweenMaterials)) / 2;
+        foreach ((int i, UIComposeConsumeItem[] cells) in groups.Index())
+        {
+            SceneObject group = cells[0].Object.Parent!;
+            group.SetActiveScale(widths[i] > 0);
+            if (widths[i] == 0) continue;
+
+            float firstMiddle = cells[0].Object.LocalPosition.X;
+            group.LocalPosition = group.LocalPosition with { X = left + HoleWidth / 2 - firstMiddle };
+            left += widths[i] + RoomBetweenMaterials;
+        }
     }
 
     private void RefreshChoice()
@@ -199,9 +224,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Button("composeBtn").Offer(Making);
         Button("composeAllBtn").Offer(Making);
 
-        Readiness Making() => selectGoodsList.Count >= recipe.q_minnum && HoldsFixedCosts(recipe)
-            ? Readiness.Ready
-            : Readiness.Not(ForgeTexts.MaterialsLacking);
+        Readiness Making() =>
+            Readiness.When(selectGoodsList.Count >= recipe.q_minnum && HoldsFixedCosts(recipe), ForgeTexts.MaterialsLacking);
     }
 
     private void SetAttribute(HechengTemplate recipe)

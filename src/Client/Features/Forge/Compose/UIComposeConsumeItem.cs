@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>One place for a material of a recipe: locked, a hole for the player's choice, or filled.</summary>
+/// <summary>One place for a material of a recipe: locked and left out, a hole for the player's choice, or filled.</summary>
 public sealed class UIComposeConsumeItem : UIController
 {
     public const int Filled = 1;
@@ -35,6 +35,8 @@ public sealed class UIComposeConsumeItem : UIController
         Find("reduceBtn").SetActiveScale(ID != 0);
         if (state is not (Filled or Hole or Locked)) return;
 
+        // A padlock would say that something opens it.
+        Object.SetActiveScale(state != Locked);
         Find("bg").SetActiveScale(state != Filled);
         Find("lock").SetActiveScale(state == Locked);
         Find("add").SetActiveScale(state == Hole);

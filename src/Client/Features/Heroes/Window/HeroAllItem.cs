@@ -7,7 +7,14 @@ public sealed class HeroAllItem : UIController
     {
         Find<Label>("Label_key").Text = key;
         Find<Label>("Label_value").Text = value;
-        Object.Find("Next_value")?.Get<Label>()!.Text = nextValue;
+        if (Object.Find("Next_value") is { } next)
+        {
+            // A next value that is the same is no gain.
+            bool rises = nextValue != value;
+            next.Get<Label>()!.Text = rises ? nextValue : "";
+            Object.Find("Arrow")!.SetActive(rises);
+        }
+
         SetActive(true);
     }
 }

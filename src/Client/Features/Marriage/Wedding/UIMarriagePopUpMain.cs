@@ -9,6 +9,10 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
 {
     private const string AnswerTimer = "WaitProposalTime";
     private const int UsualPatience = 30;
+
+    /// <summary>Behind a talk or a result it waits no longer than this. The server holds the proposal open for as long.</summary>
+    private const int SecondsInLine = 60;
+
     private const float FrameDepth = 2000;
 
     private static readonly Vector2 Corner = new(238, 213);
@@ -32,6 +36,8 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     private Label LbWeddingTime => field ??= Find<Label>("WeddingInfo/Lb_WeddingTime");
     private ResTiQinInfosMessage serverMessage = new();
     private string strWeddingTime = "";
+    private int _secondsToAnswer;
+    private int _secondsInLine;
 
     public MarriagePopUpUiType currentUiType { get; private set; }
 
@@ -126,8 +132,14 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         SetAwardsList();
         LbProposalName.Text = Other.name;
         LbProposalInfo.Text = MarriageUiText.Proposal.Format(BridePrice?.q_name ?? "");
-        StartTimer(
-            AnswerTimer, () => Close(), (int)GlobalConfigTemplateData.GetNumber("WaitProposalTime", UsualPatience));
+        _secondsToAnswer = (int)GlobalConfigTemplateData.GetNumber("WaitProposalTime", UsualPatience);
+        _secondsInLine = SecondsInLine;
+        StartTimer(AnswerTimer, CountToAnswer, 1, 1);
+    }
+
+    private void CountToAnswer()
+    {
+        if ((Object.IsShown ? --_secondsToAnswer : --_secondsInLine) <= 0) Close();
     }
 
     /// <param name="Close">From the frame's middle.</param>

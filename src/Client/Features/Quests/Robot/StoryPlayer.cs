@@ -30,7 +30,6 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         (UI_ID_ENUM.UI_Roll, "btn_roll"),
         (UI_ID_ENUM.UIQuestDealShow, "Btn_Good"),
         (UI_ID_ENUM.UI_ChangeEquip, "Btn_Equipment"),
-        (UI_ID_ENUM.UIRechargeGuide, "Btn_Close"),
     ];
 
     private readonly Queue<string> _clicks = [];

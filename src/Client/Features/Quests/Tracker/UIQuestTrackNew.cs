@@ -17,6 +17,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     private Item_QuestTrack? Curobjnew;
     private int myquestid;
     private bool _mayBeStale;
+    private Func<bool> _isSameMap = static () => false;
 
     /// <summary>The log has been opened from here since the tracker last opened.</summary>
     private bool bSendQuest;
@@ -42,6 +43,12 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             DelegateManager.InstanceChangeInfoMessage = uiDungeon.UpdateInfor;
         }
 
+        if (!_isSameMap())
+        {
+            _isSameMap = SceneManager.Instance.WhileHere();
+            if (bInLeft) moveGoOut();
+        }
+
         bSendQuest = false;
         showQuest();
     }
@@ -51,7 +58,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         RestCheckEffect();
         ClearBtnGroup();
         RePositonPanel();
-        if (bInLeft) moveGoOut();
         base.Clear();
     }
 
@@ -128,6 +134,22 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             button.labelList[0].Text = int.TryParse(tip, out int id) ? LanguageTemplateData.GetString(id) : tip);
         TipGroup.SetActiveScale(true);
     }
+
+    /// <summary>The same for a click anywhere, with a word where the list isn't on the screen.</summary>
+    public static void ShowWaysToGrow(Quest held)
+    {
+        if (Instance is { } tracker && tracker.Find("UIS").IsShown)
+        {
+            tracker.moveGoOut();
+            tracker.UpdateBtnGroup(held.modelID);
+        }
+        else
+        {
+            QuestText.NeedsLevel.Toast(held.taskTemplate!.limitLevel);
+        }
+    }
+
+    public void OnLogOpened() => bSendQuest = true;
 
     public void ClearBtnGroup() => TipGroup.SetActiveScale(false);
 
@@ -210,29 +232,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         StopAutoFight();
         row.SetCheckEffect(CheckEffect);
         UIManager.Instance.SetSelectObject(null);
-        switch (Store.GetQuestByGroupID(row.groupID))
-        {
-            case null:
-                Log.Error("找不到任务主体");
-                break;
-            case { Kind: TaskType.TEACHING, isComplete: true } taught:
-                MsgManager.Instance.SendMenuQuest(new() { modelID = taught.modelID });
-                break;
-            case { Kind: TaskType.DAY, mQuestState: not EQuestState.Doing }:
-                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
-                break;
-            case { CanContinue: true } held:
-                UpdateBtnGroup(held.modelID);
-                break;
-            case var quest when !quest.OnClick(function => OnFunction(function, quest), EQuestState.Doing, runTo: true):
-                Store.SetCurQestAndAutoAI(quest);
-                break;
-        }
-    }
-
-    private void OnFunction(int function, Quest quest)
-    {
-        if (function == (int)UI_ID_ENUM.UIQuest) bSendQuest = true;
-        else Store.SetCurQestAndAutoAI(quest);
+        if (Store.GetQuestByGroupID(row.groupID) is { } quest) Store.Pursue(quest);
+        else Log.Error("找不到任务主体");
     }
 }

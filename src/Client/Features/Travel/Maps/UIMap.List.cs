@@ -19,6 +19,9 @@ public sealed partial class UIMap
     private SceneObject obj_target => field ??= Find("Panel_target/Sprite_target");
     private TableLayout tab_flag => field ??= Find<TableLayout>("Panel_target/ScrollView_flag/Table");
     private ScrollArea ScrollView_flag => field ??= Find<ScrollArea>("Panel_target/ScrollView_flag");
+
+    /// <summary>What the signs on the map mean, in the room of the folded groups.</summary>
+    private SceneObject Legend => field ??= Find("Panel_target/Legend");
     private SceneObject EmptyHint => field ??= Find("Panel_target/Empty");
 
     private static MonsterType GroupOf(Snapshot snapshot) => (MonsterType)snapshot.monsterType switch
@@ -108,6 +111,7 @@ public sealed partial class UIMap
             SetUnfolded(header, header == clicked && header.Get<Toggle>()!.Value);
         tab_flag.Arrange();
         ScrollView_flag.ResetToStart();
+        Legend.SetActiveScale(typeObjList.Count > 0 && !typeObjList.Exists(static header => header.Get<Toggle>()!.Value));
     }
 
     private void Choose(SceneObject? clicked)

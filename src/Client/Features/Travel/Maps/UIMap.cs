@@ -33,6 +33,8 @@ public sealed partial class UIMap : Window
 
     public override void Show(params object?[] args)
     {
+        if (Object.ActiveSelf) return;
+
         base.Show(args);
         Fill();
     }

@@ -26,7 +26,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
         }
     }
 
-    /// <summary>A talk would break into its work in a window, a question, or what it is being shown.</summary>
+    /// <summary>A talk or another map would break into its work in a window, a question, or what it is being shown.</summary>
     private static bool IsPlayerOccupied =>
         Attention.IsMainScreenTakenFrom(Urgency.Guide) || UIManager.Instance.IsLoadingWindows;
 
@@ -47,7 +47,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
         }
 
         // One that is done in a window, or waits for a level, leads nowhere.
-        if (CurQuest is { } waiting && HasNoTarget(waiting)) AutoState.Show(AutoState.Off);
+        if (CurQuest is { } waiting && (HasNoTarget(waiting) || !CanSetOff(waiting))) AutoState.Show(AutoState.Off);
         else ShowWalk();
     }
 
@@ -65,7 +65,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
             return null;
         }
 
-        if (Owner.MapModelID != quest.targetMapID) return Travel(quest);
+        if (Owner.MapModelID != quest.targetMapID) return IsPlayerOccupied ? null : Travel(quest);
 
         var kind = (MonsterType)row.q_type;
         Monster? target = ToCatch(quest) ?? GameObjectManager.Instance.GetNearMapObject<Monster>(
@@ -99,6 +99,10 @@ public sealed class AIStory() : AIBase(AIType.Story)
         CanCatch(quest) ? GameObjectManager.Instance.FindMapObject<Monster>(Global.Instance.CatchTargetId[^1]) : null;
 
     private static bool HasNoTarget(Quest quest) => quest.targetID == 0 && quest.destination == default;
+
+    // Whoever enters a dungeon or his guild's hall isn't carried out again by his story: it goes on when he has left.
+    private bool CanSetOff(Quest quest) =>
+        quest.targetMapID == Owner.MapModelID || MapRoute.Find(Owner.MapModelID, quest.targetMapID, Owner.FactionID).Count > 0;
 
     private static void ShowWalk()
     {
@@ -180,7 +184,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
                 Click(
                     target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
                 return null;
-            case MonsterType.GATHER:
+            case MonsterType.GATHER or MonsterType.BOX:
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
                 AutoState.Show(AutoState.Off);
                 init = false;
