@@ -87,7 +87,7 @@ public sealed class WindowTests : DialogTest
         });
         RunUntil(() => UIConfirmMenu.Instance is not null);
         UIConfirmMenu menu = UIConfirmMenu.Instance!;
-        Assert.False(menu.Find<HitArea>("Box/Choices/Grid/Choice0").Enabled);
+        Assert.False(IsOffered(menu, "Box/Choices/Grid/Choice0"));
 
         UIEventSend locked = menu.Find<UIEventSend>("Box/Choices/Grid/Choice1");
         locked.isOpen = false;
