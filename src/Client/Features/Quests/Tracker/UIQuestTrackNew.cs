@@ -90,9 +90,9 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         }
 
         if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
-        int offeredByCamp = Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0;
-        Find("UIS/Empty").SetActive(quests.Count == 0 && offeredByCamp <= 0);
-        ShowCampCount(offeredByCamp);
+        int ofCamp = Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0;
+        Find("UIS/Empty").SetActive(quests.Count == 0 && ofCamp == 0);
+        ShowCampCount(ofCamp);
         Table.Arrange();
     }
 
