@@ -40,6 +40,9 @@ public abstract class ClientTest : EngineTest
         return Assert.IsAssignableFrom<T>(UIManager.Instance.GetActiveWindow(id));
     }
 
+    /// <summary>Whether a click on that button would do what the button says.</summary>
+    protected static bool IsOffered(Component view, string path) => view.Find(path).Get<FollowsReadiness>()?.Ask() is not { IsReady: false };
+
     /// <summary>Clicks with the real pointer, which fails on a control that is hidden or covered.</summary>
     protected static void Click(Component view, string path)
     {

@@ -21,12 +21,6 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
     public int openTips;
 
-    /// <summary>
-    /// While it says no, the control reports nothing and tells the reason. Set it with
-    /// <see cref="ReadyButtons.Offer(SceneObject, Readiness)"/>.
-    /// </summary>
-    public Readiness Readiness;
-
     /// <summary>A click ends the effect that marks the button of a new function.</summary>
     public bool checkEffect = true;
 
@@ -59,11 +53,17 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
     private bool Refuses()
     {
-        Get<FollowsReadiness>()?.Ask();
-        if (!isOpen) UINormalTips.ShowNormalTip(openTips);
-        else if (Readiness.LacksGems) UIManager.AskToRecharge();
-        else UINormalTips.ShowNormalTip(Readiness.Reason);
-        return !isOpen || !Readiness.IsReady;
+        if (!isOpen)
+        {
+            UINormalTips.ShowNormalTip(openTips);
+            return true;
+        }
+
+        if (Get<FollowsReadiness>()?.Ask() is not { IsReady: false } answer) return false;
+
+        if (answer.Remedy is { } remedy) remedy();
+        else UINormalTips.ShowNormalTip(answer.Reason);
+        return true;
     }
 
     private void Report(EUIEvent happened)

@@ -174,7 +174,7 @@ public sealed class ChatWindowTests : ChatTest
         _window.Find<TextInput>("Panel_horn/Sprite_input").Value = "喂";
         Press(Key.Enter);
         Assert.Empty(Sent<Chat_ReqChatMessage>());
-        Assert.False(_window.Find<UIButtonEnabled>("Panel_horn/Button_send").isEnabled);
+        Assert.False(IsOffered(_window, "Panel_horn/Button_send"));
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public sealed class WindowTests : DialogTest
         });
         RunUntil(() => UIConfirmMenu.Instance is not null);
         UIConfirmMenu menu = UIConfirmMenu.Instance!;
-        Assert.False(menu.Find<HitArea>("Box/Choices/Grid/Choice0").Enabled);
+        Assert.False(IsOffered(menu, "Box/Choices/Grid/Choice0"));
 
         UIEventSend locked = menu.Find<UIEventSend>("Box/Choices/Grid/Choice1");
         locked.isOpen = false;
@@ -108,7 +108,7 @@ public sealed class WindowTests : DialogTest
         GameObjectManager.Instance.redPointDataCache[lit.serBtnId] = true;
         Recorder weapons = Record(UI_ID_ENUM.UI_Weapon);
         UIIntensify menu = Open<UIIntensify>(UI_ID_ENUM.UI_Intensify);
-        Assert.Equal("祭炼法宝", Assert.Single(menu.Find("Box/List").GetAllBelow<Label>()).Text);
+        Assert.Equal("喂养法宝", Assert.Single(menu.Find("Box/List").GetAllBelow<Label>()).Text);
 
         Click(menu, "Box/List/Grid/intensifyItemBtn");
         Assert.Equal((false, ""), (menu.Object.ActiveSelf, weapons.Arguments));

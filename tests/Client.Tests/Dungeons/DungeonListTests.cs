@@ -22,7 +22,7 @@ public sealed class DungeonListTests : DungeonWindowTest
         Click(list, "UI_Main/DungeonList/Grid/Item_102");
         Hub.ResInstanceListByTypeMessage(new() { InstanceInfos = { Listed(1011) } });
         Assert.False(Shows(list, $"{Details}/DifficultyList/Grid/Difficulty_1"));
-        Assert.True(Shows(list, "UI_Main/BtnList/Btn_Solo/Disable"));
+        Assert.False(IsOffered(list, "UI_Main/BtnList/Btn_Solo"));
 
         Click(list, "UI_Main/BtnList/Btn_Solo");
         Assert.Empty(Sent<ReqEnterInstanceMessage>());

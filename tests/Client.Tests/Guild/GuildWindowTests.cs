@@ -47,7 +47,7 @@ public sealed class GuildWindowTests : ChatTest
         Assert.Empty(Sent<ReqAuditJoinUnionMessage>());
 
         Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() { check = true } });
-        Assert.False(button.Find("Disable")!.IsShown);
+        Assert.True(IsOffered(page, button.Path[(page.Object.Path.Length + 1)..]));
         page._OnClick(button.Name, button);
         Assert.Equal(9, Assert.Single(Sent<ReqAuditJoinUnionMessage>()).playerId);
     }

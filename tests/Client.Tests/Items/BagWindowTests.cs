@@ -204,7 +204,7 @@ public sealed class BagWindowTests : GoodsTest
         Frames(4);
 
         Assert.Equal("0", TextOf(find, "goods/NumLabel"));
-        Assert.False(find.Find<UIButtonEnabled>("Btn_Equipment").isEnabled);
+        Assert.False(IsOffered(find, "Btn_Equipment"));
         Assert.Empty(Store.quickEquipCache);
     }
 

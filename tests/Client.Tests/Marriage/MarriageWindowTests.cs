@@ -39,7 +39,6 @@ public sealed class MarriageWindowTests : HudTest
         Assert.False(Box.Object.IsShown);
 
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 1000 });
-        DelegateManager.UpdateMoney!();
         Frames();
         Click(window, "Proposal/Btn_Proposal");
         Click(Box, "Box/btn_ok");

@@ -104,7 +104,7 @@ public sealed class RechargeWindowTests : GoodsTest
 
         SceneObject rows = window.Find("UI_Main/TotalCharge/ScrollView/Grid");
         Assert.Equal(["6.5 {x", "100 {x", "300 {x", "50 {x"], rows.Children.Select(row => row.Find("Lb_tips")!.Get<Label>()!.Text));
-        Assert.False(rows.Children[0].FindChildTransform("Btn_GetAward")!.Get<HitArea>()!.Enabled);
+        Assert.False(IsOffered(rows.Children[0].Get<UITotalChargeItem>()!, "Action/Btn_GetAward"));
 
         static BillingActivityInfo Goal(int id, float needed) =>
             new() { bid = id, type1 = 5, endCondition = needed, describe = "{0} {x" };
@@ -122,7 +122,7 @@ public sealed class RechargeWindowTests : GoodsTest
         group.info = new BillingActivityInfo { type2 = type, type3 = invested };
         UIInvestmentPlan plan = Show(resType: 1, group).Find<UIInvestmentPlan>("UI_Main/InvestmentPlan");
         if (chosen is not null) Robot.Play($"click InvestmentPlan/*/BtnGrade:{chosen}");
-        Assert.Equal((status, canInvest), (TextOf(plan, "TopInfo/Lb_rate"), plan.Find<HitArea>("TopInfo/BtnInvestment").Enabled));
+        Assert.Equal((status, canInvest), (TextOf(plan, "TopInfo/Lb_rate"), IsOffered(plan, "TopInfo/BtnInvestment")));
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public sealed class SkillWindowTests : GrowthTest
         Me.AddSkillInfo(Thrust, 10);
         UISkill window = Open<UISkill>(UI_ID_ENUM.UISkill);
         Assert.True(Shows(window, "Panel_active/Label_max"));
-        Assert.False(window.Find<UIButtonEnabled>("Panel_active/Button_upgrade").isEnabled);
+        Assert.False(IsOffered(window, "Panel_active/Button_upgrade"));
         Assert.Equal((false, 172), (Shows(window, "Skill_Toggle_0"), window.Find("Skill_Toggle_2").LocalPosition.Y));
 
         ClickOn(window.Find("Panel_active/Panel_skill/ScrollView_skill").Children[1]);

@@ -60,7 +60,7 @@ public sealed class UIActiveDetail : Window
 
         bool isClosed = activity.HasHours() && !activity.IsRunning();
         Find("Box/takeBtn").SetActive(!isClosed && Player.MainPlayer.Level >= activity.level);
-        Find("Box/takeBtn").Offer(Activities.WayTo(row));
+        Find("Box/takeBtn").Offer(() => Activities.WayTo(row));
         WriteLine("time", isClosed ? Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true)
             : activity.HasHours() ? ActivityText.Running.Format() : ActivityText.AllDay.Format());
         WriteLine("level", $"{activity.level}");

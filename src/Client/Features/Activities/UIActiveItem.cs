@@ -38,7 +38,7 @@ public sealed class UIActiveItem : UIController
         bool canTake = !isUsedUp && obstacle == "";
         Find("finished").SetActive(isUsedUp);
         Find("takeBtn").SetActive(canTake);
-        Find("takeBtn").Offer(Activities.WayTo(row));
+        Find("takeBtn").Offer(() => Activities.WayTo(row));
         Find<Label>("condition").Text = obstacle;
 
         string name = LanguageTemplateData.GetString(row.q_namelan);

@@ -128,7 +128,7 @@ public sealed partial class UIArtifact
 
         ShowCost(Activation, cost.index, cost.nNumber);
         Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
-        Activation.Find("activeBtn")!.Offer(Readiness.Holding(cost.index, cost.nNumber));
+        Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(cost.index, cost.nNumber));
     }
 
     public void SetUpStarConsume()
@@ -137,7 +137,7 @@ public sealed partial class UIArtifact
 
         ShowCost(StarBlock, piece.q_starUpCost, entry.StarCost);
         StarBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
-        StarBlock.Find("upStarBtn")!.Offer(Readiness.Holding(piece.q_starUpCost, entry.StarCost));
+        StarBlock.Find("upStarBtn")!.Offer(() => Readiness.Holding(piece.q_starUpCost, entry.StarCost));
     }
 
     public void ReqArtifactMetaMessage(int kind)

@@ -19,7 +19,10 @@ public sealed partial class UIArtifact
     private SceneObject FoodCheck => field ??= Find("content/artifact/artifactInfo/bottom/consume/check");
     private GoodsTemplate? selectGoods;
 
-    private Readiness Meal => selectGoods is { } food ? Readiness.Holding(food.q_id, 1) : Readiness.Ready;
+    private bool _isAtTop;
+
+    private Readiness Meal => _isAtTop ? Readiness.Not(NotReadyText.AtTop)
+        : selectGoods is { } food ? Readiness.Holding(food.q_id, 1) : Readiness.Ready;
 
     private int selectFantasticLevel;
 
@@ -86,11 +89,11 @@ public sealed partial class UIArtifact
 
     private void ShowProgress(Artifact record, ArtifactLevelTemplate level)
     {
-        bool isTop = record.level >= maxLevel || level.q_exp == 0;
+        _isAtTop = record.level >= maxLevel || level.q_exp == 0;
         Slider bar = LevelInfo.Part<Slider>("bottom/progress/slider");
-        bar.Value = isTop ? 1 : (float)record.exp / level.q_exp;
+        bar.Value = _isAtTop ? 1 : (float)record.exp / level.q_exp;
         bar.Find<Label>("value").Text = $"{record.exp}/{level.q_exp}";
-        bar.Find("value").SetActiveScale(!isTop);
+        bar.Find("value").SetActiveScale(!_isAtTop);
         LevelInfo.Write("bottom/progress/name", ArtifactText.Level.Format(record.level));
     }
 

@@ -123,7 +123,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
     }
 
     private void ShowSearchReady() =>
-        Find("Btn_Search").Offer(SearchInput.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
+        Find("Btn_Search").Offer(() => SearchInput.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
 
     private void ResetSearch()
     {

@@ -42,6 +42,15 @@ public sealed class BattleTypeItem : UIController
         _ => Layout.None,
     };
 
+    private Readiness Entry => Family switch
+    {
+        Layout.Ladder => BattleWidgets.FreeToGo,
+        Layout.Peak => Readiness.When(currentBgMsgInfo is not { challengeLeftCount: < 1 }, NotReadyText.NoneLeftToday).Then(BattleWidgets.FreeToGo),
+        _ when CurrentBattleBaseInfo is BattlefieldTemplate battle =>
+            BattleWidgets.FreeToGo.Then(OpeningHours.Now(Activities.HoursOf(battle.activity))),
+        _ => Readiness.Ready,
+    };
+
     public void SetBaseInfo(BattleGroundBaseInfoTemplate row)
     {
         CurrentBattleBaseInfo = row;
@@ -60,9 +69,7 @@ public sealed class BattleTypeItem : UIController
             _ => BattleUiText.Enter,
         }).Format());
 
-        if (row is BattlefieldTemplate field)
-            activeBtn.OfferWithin(() => Activities.HoursOf(field.activity), BattleWidgets.FreeToGo);
-        else activeBtn.Offer(layout == Layout.Ladder ? BattleWidgets.FreeToGo : Readiness.Ready);
+        activeBtn.Offer(() => Entry);
 
         bool showsRewards = layout is Layout.Peak or Layout.Direct;
         Score.SetActive(layout == Layout.Matched);
@@ -103,9 +110,6 @@ public sealed class BattleTypeItem : UIController
                 activeBtn.GetOrAdd<UICommonItem>().SetIndex(bgInfo.battleGroundModelId);
                 break;
             case Layout.Peak:
-                activeBtn.Offer(bgInfo.challengeLeftCount >= 1
-                    ? BattleWidgets.FreeToGo
-                    : Readiness.Not(NotReadyText.NoneLeftToday));
                 remainLabel.Text = (bgInfo.challengeLeftCount >= 1 ? BattleUiText.FightsLeft : BattleUiText.NoFightsLeft).Format(
                     bgInfo.challengeLeftCount);
                 break;

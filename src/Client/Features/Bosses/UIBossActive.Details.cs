@@ -44,7 +44,7 @@ public sealed partial class UIBossActive
         ShowDrops(SureDrops, boss.q_must_drops, isNew: boss != _dropsOf);
         _dropsOf = boss;
         Find("right/top/drop").SetActive(boss.q_must_drops != "");
-        Find("right/bottom/gotoDirect").Offer(BossVisits.WayTo(boss));
+        Find("right/bottom/gotoDirect").Offer(() => BossVisits.WayTo(boss));
         Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1
             ? BossText.Go.Format()
             : BossText.GoAsVip.Format(boss.q_vip);

@@ -33,9 +33,8 @@ public sealed class UIFaction : Window
 
     public override bool Init()
     {
-        Readiness later = Readiness.Not(GuildText.NotOpenYet);
-        Find("Box/Exploit/Btn_RankUp").Offer(later);
-        TransmitCampBtn.Offer(later);
+        Find("Box/Exploit/Btn_RankUp").Offer(static () => Readiness.Not(GuildText.NotOpenYet));
+        TransmitCampBtn.Offer(static () => Readiness.Not(GuildText.NotOpenYet));
         return base.Init();
     }
 

@@ -101,15 +101,12 @@ public sealed class UIJoinFaction : Window
         Tip_MyFaction.SetActive(true);
     }
 
-    private static Readiness Joining(int own, int camp) =>
-        own == camp ? Readiness.Not(GuildText.OwnCamp) : Readiness.Ready;
-
     private void ShowOffer(GuildText title, GuildText hint, int own)
     {
         Title.Text = title.Format();
         Tiprandom.Text = hint.Format();
-        Camp1Toggle.Allow(Joining(own, FactionManager.Dawn));
-        Camp2Toggle.Allow(Joining(own, FactionManager.Dusk));
+        Camp1Toggle.Offer(() => Readiness.When(own != FactionManager.Dawn, GuildText.OwnCamp));
+        Camp2Toggle.Offer(() => Readiness.When(own != FactionManager.Dusk, GuildText.OwnCamp));
     }
 
     private void Highlight(int camp) =>

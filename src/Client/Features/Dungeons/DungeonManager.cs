@@ -34,14 +34,16 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
     public static long CurrentInstanceId => SceneManager.Instance.msgScene.instanceID;
 
     /// <summary>From one instance there is no way into another.</summary>
-    public static Readiness Outside =>
-        CurrentInstanceId == 0 ? Readiness.Ready : Readiness.Not(DungeonUiText.LeaveFirst);
+    public static Readiness Outside => Readiness.When(CurrentInstanceId == 0, DungeonUiText.LeaveFirst);
 
-    public static Readiness Entry(InstanceInfo dungeon) => Outside
-        .Then(Readiness.FromLevel(dungeon.level))
-        .Then(dungeon.unlock ? Readiness.Ready : Readiness.Not(DungeonUiText.EasierFirst))
-        .Then(dungeon.challengeLeftCount >= 1 ? Readiness.Ready : Readiness.Not(NotReadyText.NoneLeftToday))
-        .Then(Readiness.Holding(dungeon.costs));
+    /// <summary>By the newest record of that dungeon.</summary>
+    public static Readiness Entry(int modelId) => Instance.InstanceInfoDic.GetValueOrDefault(modelId) is not { } dungeon
+        ? Readiness.Not(NotReadyText.Locked)
+        : Outside
+            .Then(Readiness.FromLevel(dungeon.level))
+            .Then(Readiness.When(dungeon.unlock, DungeonUiText.EasierFirst))
+            .Then(Readiness.When(dungeon.challengeLeftCount >= 1, NotReadyText.NoneLeftToday))
+            .Then(Readiness.Holding(dungeon.costs));
 
     public override void Clear()
     {

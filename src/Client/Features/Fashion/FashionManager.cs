@@ -42,12 +42,13 @@ public sealed class FashionInfo(Fashion record)
     public Readiness Unlock => serverFashionInfo.conditions.Find(static condition => !IsMet(condition)) switch
     {
         null => Readiness.Ready,
-        { type: Fragments or Purchase, key: var goods } => Readiness.Not(NotReadyText.Missing, Helper.GoodsName(goods)),
+        { type: Fragments or Purchase, key: var goods, value: var count } => Readiness.Holding(goods, count),
         _ => Readiness.Not(FashionText.ConditionsUnmet),
     };
 
+    // The server's count of goods is as old as its list.
     public static bool IsMet(AchCondition condition) =>
-        (condition.type == Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
+        (condition.type is Fragments or Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
 
     public static int getCurModelByType(int type) => (EFashionType)type switch
     {

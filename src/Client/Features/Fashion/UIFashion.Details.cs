@@ -131,8 +131,7 @@ public sealed partial class UIFashion
         }
 
         isBuy = conditions.Exists(static condition => condition.type == FashionInfo.Purchase);
-        Unlock.Offer(fashion.Unlock);
-        Helper.Instance.SetRedPointShow(Unlock.Object, UnlockDot, fashion.CanUnlock);
+        Unlock.Offer(() => fashion.Unlock, UnlockDot);
         Conditions.Arrange();
     }
 

@@ -43,7 +43,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     {
         switch (name)
         {
-            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(
+            case "upHCLevelBtn":
+                MsgManager.Instance.ReqTreasurePavilionMessage(
                 0, (int)FashionWish.RaiseCabinet); break;
             case "closeBtn": Close(showLastWindow: false); break;
             case "resolveBtn": BreakDown(); break;
@@ -170,7 +171,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         Gain.Text = amount > 0 ? Helper.GoodsName(first) : "";
         Gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
         Gain.Object.SetActive(resolveList.Count > 0);
-        Find("resolveBtn").Offer(resolveList.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
+        Find("resolveBtn").Offer(() => resolveList.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
         Find<Toggle>("resolve/selectAll").SetSilently(check);
     }
 

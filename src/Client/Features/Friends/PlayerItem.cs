@@ -13,14 +13,13 @@ public sealed class PlayerItem : Component
         Find<Label>("Vip").Text = GameApp.HidesSensitiveUI ? "" : $"VIP{player.vipLevel}";
         Find<Sprite>("Job").SpriteName = Helper.Instance.GetOccIconByOcc(player.job);
         Find<Label>("Fight").Text = NumberTexts.Plain(player.fight);
-        ShowAsked(Find<UIButtonEnabled>("AddBtn"), isAsked);
-        bool isFriend = GameObjectManager.Instance.FriendCache.ContainsKey(player.id);
-        if (!isAsked) Find("AddBtn").Offer(isFriend ? Readiness.Not(SocialText.FriendsAlready) : Readiness.Ready);
+        OfferFriendship(Find("AddBtn"), player.id, isAsked);
     }
 
-    internal static void ShowAsked(UIButtonEnabled button, bool isAsked)
+    internal static void OfferFriendship(SceneObject button, long player, bool isAsked)
     {
-        button.isEnabled = !isAsked;
-        button.Find<Label>("Label").Text = (isAsked ? SocialText.Asked : SocialText.AddFriend).Format();
+        button.Offer(() => Readiness.When(!isAsked, SocialText.Asked)
+            .Then(Readiness.When(!GameObjectManager.Instance.FriendCache.ContainsKey(player), SocialText.FriendsAlready)));
+        button.Write("Label", (isAsked ? SocialText.Asked : SocialText.AddFriend).Format());
     }
 }

@@ -104,6 +104,6 @@ public sealed partial class UISocial
         foreach (SceneObject button in actions.Object.Children) button.SetActive(player is not null && buttons.Contains(button.Name));
         actions.Arrange();
         bool isAsked = showUIType == EShowUIType.EPIT_SEARCHLIST && applayAddFriendList.Contains(player?.id ?? 0);
-        PlayerItem.ShowAsked(Find<UIButtonEnabled>("Box/Second/Actions/addFriend"), isAsked);
+        PlayerItem.OfferFriendship(Find("Box/Second/Actions/addFriend"), player?.id ?? 0, isAsked);
     }
 }

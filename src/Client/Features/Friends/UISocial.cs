@@ -185,6 +185,6 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
     {
         Find("Box/Main/applyListBtn/Count").SetActive(num > 0);
         Find<Label>("Box/Main/applyListBtn/Count/Label").Text = NumberTexts.Plain(num);
-        Find("Box/Main/applyListBtn").Offer(num == 0 ? Readiness.Not(SocialText.NoApplications) : Readiness.Ready);
+        Find("Box/Main/applyListBtn").Offer(() => Readiness.When(num > 0, SocialText.NoApplications));
     }
 }

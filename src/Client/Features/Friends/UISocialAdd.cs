@@ -87,7 +87,7 @@ public sealed class UISocialAdd : UIController
 
     internal void ReFreshPlayerList()
     {
-        Find("AddOneKey").Offer(Strangers.Length == 0 ? Readiness.Not(SocialText.NobodyToAsk) : Readiness.Ready);
+        Find("AddOneKey").Offer(() => Readiness.When(Strangers.Length > 0, SocialText.NobodyToAsk));
         grid.Show(playerInfoDic.Count, (cell, index) =>
         {
             RelationObject player = playerInfoDic.GetAt(index).Value;
@@ -127,6 +127,6 @@ public sealed class UISocialAdd : UIController
         // The red count can't be read on bronze.
         Find<Sprite>("Change").SpriteName = bChangeCD ? "btn_pale" : "btn_bronze";
         Find("Change/Clock").SetActive(bChangeCD);
-        Find("Change").Offer(bChangeCD ? Readiness.Not(SocialText.AskedTooSoon) : Readiness.Ready);
+        Find("Change").Offer(() => Readiness.When(!bChangeCD, SocialText.AskedTooSoon));
     }
 }

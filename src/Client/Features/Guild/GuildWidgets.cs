@@ -5,16 +5,9 @@ internal static class GuildWidgets
 {
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
-    /// <summary>For the piece <c>GuildButton</c>, which shows another plate while it can't be used.</summary>
-    public static void Allow(this SceneObject button, Readiness readiness)
-    {
-        button.Find("Disable")!.SetActive(!readiness.IsReady);
-        button.Offer(readiness);
-    }
-
-    /// <summary>A right of the player's post.</summary>
-    public static void Allow(this SceneObject button, bool isAllowed) =>
-        button.Allow(isAllowed ? Readiness.Ready : Readiness.Not(GuildText.NoRight));
+    /// <summary>Offers what only some posts may do.</summary>
+    public static void Allow(this SceneObject button, Func<bool> hasRight) =>
+        button.Offer(() => Readiness.When(hasRight(), GuildText.NoRight));
 
     public static void BeginRow(SceneObject row, string name, int index, long id)
     {

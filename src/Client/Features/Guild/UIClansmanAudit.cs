@@ -83,8 +83,8 @@ public sealed class UIClansmanAudit : UIController
             row, applicant.playerName, applicant.playerSex, applicant.playerVipLevel, applicant.playerLevel,
             applicant.playerJob, applicant.playerFight,
             applicant.playerPosition);
-        row.Find("Btn_reject")!.Allow(MayAudit);
-        row.Find("Btn_agree")!.Allow(MayAudit);
+        row.Find("Btn_reject")!.Allow(static () => MayAudit);
+        row.Find("Btn_agree")!.Allow(static () => MayAudit);
     }
 
     [Hears(nameof(DelegateManager.OnAuditJoinUnionMessage))]
@@ -121,7 +121,7 @@ public sealed class UIClansmanAudit : UIController
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]
     private void ShowRights()
     {
-        foreach (string button in Openers) Find($"Body/{button}").Allow(MayAudit);
+        foreach (string button in Openers) Find($"Body/{button}").Allow(static () => MayAudit);
         AuditListGrid.Refresh();
     }
 

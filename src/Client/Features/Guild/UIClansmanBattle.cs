@@ -129,7 +129,7 @@ public sealed class UIClansmanBattle : Window
 
         // The window's middle, since the map's own panel moves as it scrolls.
         Find("Box/Buttons/Card/Btn_JustGo").Offer(
-            manor.IsAtWar ? ClansmanManager.SettingOut : Readiness.Not(GuildText.NoWar));
+            () => manor.IsAtWar ? ClansmanManager.SettingOut : Readiness.Not(GuildText.NoWar));
         ShowButtons(manor.mapId, manor.rewardsStatus, posOnLeft: Object.Position.X < manor.Object.Position.X);
     }
 
@@ -137,7 +137,7 @@ public sealed class UIClansmanBattle : Window
     {
         if (rewardsStatus is CanBeTaken or Taken or NothingToTake)
         {
-            spGetAward.Offer(rewardsStatus switch
+            spGetAward.Offer(() => rewardsStatus switch
             {
                 CanBeTaken => Readiness.Ready,
                 Taken => Readiness.Not(NotReadyText.Taken),

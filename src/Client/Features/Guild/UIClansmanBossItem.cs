@@ -32,7 +32,7 @@ public sealed class UIClansmanBossItem : UIController
             return;
         }
 
-        lbNamelevel.Text = $"lv.{monster.q_level} {LanguageTemplateData.GetString(monster.q_showname)}";
+        lbNamelevel.Text = $"{CharacterText.Level.Format(monster.q_level)} {LanguageTemplateData.GetString(monster.q_showname)}";
         for (int i = 0; i < tStarsGrid.Object.ChildCount; i++) tStarsGrid.Object.Children[i].SetActive(i < info.star);
         tStarsGrid.Arrange();
         tBossModelRoot.Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_ClansmanBoss);
@@ -42,15 +42,13 @@ public sealed class UIClansmanBossItem : UIController
         lbRemainCount.Text = GuildText.SummonsLeft.Format(info.num);
         lbLevelLinit.Text = GuildText.BossNeedsLevel.Format(info.unionLevel);
         SetCallStatus(info.bossType);
-        objJoinNowBtn.Offer(ClansmanManager.SettingOut);
-        objCallBossBtn.Offer(ClansmanManager.SettingOut
-            .Then(info.num > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NoneLeftToday))
-            .Then(HasFunds(info.unionCost) ? Readiness.Ready : Readiness.Not(GuildText.ShortOfFunds))
+        objJoinNowBtn.Offer(static () => ClansmanManager.SettingOut);
+        long funds = PayGood.ListOf(info.unionCost).Sum(static part => part.nNumber);
+        objCallBossBtn.Offer(() => ClansmanManager.SettingOut
+            .Then(Readiness.When(info.num > 0, NotReadyText.NoneLeftToday))
+            .Then(ClansmanManager.Funds(funds))
             .Then(Readiness.Holding(info.personCost)));
     }
-
-    private static bool HasFunds(string cost) =>
-        PayGood.ListOf(cost).All(static part => (ClansmanManager.Instance.MyUnionInfo?.unionResource?.moneyNum ?? 0) >= part.nNumber);
 
     private static string CostLine(string cost) =>
         GuildWidgets.FirstCost(cost) is ({ } item, var count)

@@ -38,7 +38,7 @@ public sealed partial class UIClansmanInfo
         PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
         PopUpgrade.Write(
             "Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));
-        PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(funds < cost ? Readiness.Not(GuildText.ShortOfFunds) : Readiness.Ready);
+        PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(() => ClansmanManager.Funds(cost));
         PopUpgrade.SetActive(true);
     }
 

@@ -82,7 +82,7 @@ public sealed partial class UIClansmanInfo : UIController
         Details.Write("Upkeep/Value", GuildText.Upkeep.Format(guild.preserve?.moneyNum ?? 0));
         Details.Write("Post/Value", Helper.GetPostNameByUnionPost(me.member_post));
         Details.Find("Btn_ToUpgrade")!.SetActive(me.upUnionLevel);
-        Details.Find("Btn_IntoStation")!.Offer(ClansmanManager.SettingOut);
+        Details.Find("Btn_IntoStation")!.Offer(static () => ClansmanManager.SettingOut);
         ShowContribution();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class UIClansmanInfo : UIController
     public void SetGetSalaryBtnStatus(bool isTaken)
     {
         BtnGetSalaryTrs.Write("Label", (isTaken ? GuildText.SalaryTaken : GuildText.TakeSalary).Format());
-        BtnGetSalaryTrs.Allow(isTaken ? Readiness.Not(NotReadyText.Taken) : Readiness.Ready);
+        BtnGetSalaryTrs.Offer(static () => Readiness.When(Clan.MyUnionInfo is not { salary: 1 }, NotReadyText.Taken));
     }
 
     [Hears(nameof(DelegateManager.OnUnionActivityMessage))]

@@ -76,8 +76,8 @@ public sealed class UIClansmanMember : UIController
         SelectedMemberId = memberId;
         PopPostOperation.Write("Box/Frame/Title", GuildText.PostOf.Format(Markup.Escape(member.member_name)));
         foreach ((string button, UnionPost post) in PostButtons)
-            Find($"PopPost/Box/Buttons/{button}").Allow(MayGive(member, post));
-        Find($"PopPost/Box/Buttons/{Expel}").Allow(Clan.MyInfo!.kick);
+            Find($"PopPost/Box/Buttons/{button}").Allow(() => Subordinate(memberId) is { } chosen && MayGive(chosen, post));
+        Find($"PopPost/Box/Buttons/{Expel}").Allow(static () => Clan.MyInfo is { kick: true });
         PopPostOperation.SetActive(true);
     }
 

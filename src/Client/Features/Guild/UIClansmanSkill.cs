@@ -163,7 +163,7 @@ public sealed class UIClansmanSkill : Window
 
         lbNeedCostValue.Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum, null, "[863E08FF]")}[-]";
         spNeedCostIcon.SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
-        btnPractice.Allow(Practice(skill, cost));
+        btnPractice.Offer(() => Practice(skill, cost));
     }
 
     private void ShowLine(string line, AttributeStr? bonus, Func<AttributeStr, (string Name, string Value)> word)

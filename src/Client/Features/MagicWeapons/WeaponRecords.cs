@@ -26,7 +26,12 @@ internal static class WeaponRecords
         public int[] Foods => [.. PackedText.LenientInts(weapon.LevelRow()?.q_propConsume ?? "").Where(id => id != 0)];
 
         /// <summary>The weapon is below the top, and its master's realm allows the next level.</summary>
-        public bool MayRise => IsOpen(weapon.LevelRow());
+        public bool MayRise => weapon.Rise.IsReady;
+
+        /// <summary>Whether it can take food.</summary>
+        public Readiness Rise => weapon.LevelRow() is { q_exp: not 0 } row
+            ? Readiness.FromRealm(row.q_jingjie)
+            : Readiness.Not(NotReadyText.AtTop);
 
         public bool CanRiseNow => weapon.MayRise && weapon.Foods.Any(food => Player.MainPlayer.GetGoodsNum(food) > 0);
 

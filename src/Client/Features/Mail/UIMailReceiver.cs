@@ -103,18 +103,15 @@ public sealed class UIMailReceiver : MainPart
         Find<ScrollArea>("Panel_mail/Text").ResetToStart();
     }
 
-    private static Readiness Taking(bool hasAttachments) =>
-        hasAttachments ? Readiness.Ready : Readiness.Not(SocialText.NothingToTake);
-
     private void Draw()
     {
         tra_mail.Show(_rows.Count, (cell, index) => cell.Get<Item_Mail>()!.SetData(_rows[index], _rows[index].mailID == curMailID));
         Find("NoMail").SetActive(_rows.Count == 0);
         Find<Label>("Label_num").Text = $"{_rows.Count}/{MailManager.Capacity}";
         btn_delete.Offer(
-            _rows.Count == 0 ? Readiness.Not(SocialText.NothingToDelete)
-            : _rows.Exists(IsDone) ? Readiness.Ready : Readiness.Not(SocialText.AttachmentsLeft));
-        btn_get_all.Offer(Taking(_rows.Exists(HasAttachments)));
+            () => Readiness.When(_rows.Count > 0, SocialText.NothingToDelete)
+                .Then(Readiness.When(_rows.Exists(IsDone), SocialText.AttachmentsLeft)));
+        btn_get_all.Offer(() => Readiness.When(_rows.Exists(HasAttachments), SocialText.NothingToTake));
 
         MailItem? chosen = Mailbox.GetMailByID(curMailID);
         Find("Panel_mail").SetActive(chosen is not null);
@@ -127,7 +124,7 @@ public sealed class UIMailReceiver : MainPart
         Find<Label>("Panel_mail/Label_theme").Text = MailWording.Subject(mail);
         Find<Label>("Panel_mail/Text/Label_msg").Text = MailWording.Body(mail);
         Find("Panel_mail/Attachments").SetActive(HasAttachments(mail));
-        btn_get.Offer(Taking(HasAttachments(mail)));
+        btn_get.Offer(() => Readiness.When(HasAttachments(mail), SocialText.NothingToTake));
 
         _attachments = [.. mail.goodsList.Where(static attachment => RowOf(attachment) is not null).Take(MostAttachments)];
         GoodsItemGrid.ShowRows(_attachments, static (cell, attachment) =>

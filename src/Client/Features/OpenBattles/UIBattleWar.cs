@@ -8,9 +8,10 @@ public sealed class UIBattleWar : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Readiness camp = Player.MainPlayer.FactionID == 0 ? Readiness.Not(OpenBattleUiText.NoCamp) : Readiness.Ready;
-        Find("Detail/Btn_GO").OfferWithin(
-            static () => Activities.HoursOf(CampBattle), camp.Then(BattleWidgets.FreeToGo), Find<Label>("Detail/Btn_GO/Label"));
+        Find("Detail/Btn_GO").Offer(
+            static () => Readiness.When(Player.MainPlayer.FactionID != 0, OpenBattleUiText.NoCamp)
+                .Then(BattleWidgets.FreeToGo).Then(OpeningHours.Now(Activities.HoursOf(CampBattle))),
+            caption: Find<Label>("Detail/Btn_GO/Label"));
     }
 
     public override void _OnClick(string name, SceneObject? obj)

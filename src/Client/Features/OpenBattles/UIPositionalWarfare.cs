@@ -13,8 +13,6 @@ public sealed class UIPositionalWarfare : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Readiness others = (Player.MainPlayer.GuildID == 0 ? Readiness.Not(OpenBattleUiText.NoGuild) : Readiness.Ready)
-            .Then(BattleWidgets.FreeToGo);
         foreach ((int index, UnionFightTemplate manor) in (UnionFightTemplateData.GetAll() ?? []).Index())
         {
             SceneObject entry = Helper.Instance.Instatiate(ListGrid.Object, ItemRootModel, index);
@@ -24,8 +22,11 @@ public sealed class UIPositionalWarfare : Window
             entry.Part<Picture>("WarfareItem").PictureName = manor.q_texture;
             entry.Write("Lb_Hours", Helper.Instance.TimeFormatTransForBattle(manor.q_opentime));
             string hours = HoursOf(manor);
-            entry.Find("WarfareItem/Open")!.SetActive(OpeningHours.MinutesUntil(hours, Helper.GetServerUTCTime()) == 0);
-            entry.Find("Btn_Enter")!.OfferWithin(() => hours, others, entry.Part<Label>("Btn_Enter/Label"));
+            entry.Find("WarfareItem/Open")!.SetActive(OpeningHours.Now(hours).IsReady);
+            entry.Find("Btn_Enter")!.Offer(
+                () => Readiness.When(Player.MainPlayer.GuildID != 0, OpenBattleUiText.NoGuild)
+                    .Then(BattleWidgets.FreeToGo).Then(OpeningHours.Now(hours)),
+                caption: entry.Part<Label>("Btn_Enter/Label"));
         }
 
         ListGrid.Arrange();

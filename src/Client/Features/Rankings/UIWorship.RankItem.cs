@@ -76,15 +76,14 @@ public sealed partial class UIWorship
             WorshipNum.Text = $"{WorshipUiText.TimesWorshipped.Format()}{entry.num}";
             Obj.Write("Reward/AddPro/AddProNum", $"{entry.effect}%");
             BtnWorship.Offer(
-                player.id == Player.MainPlayer.ID ? Readiness.Not(WorshipUiText.NotOneself)
-                : mayWorship ? Readiness.Ready : Readiness.Not(NotReadyText.NoneLeftToday));
+                () => Readiness.When(player.id != Player.MainPlayer.ID, WorshipUiText.NotOneself)
+                    .Then(Readiness.When(mayWorship, NotReadyText.NoneLeftToday)));
 
             bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
             BtnPromote.Object.Write(
                 "DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
-            BtnPromote.SetUsable(hasPrice);
-            if (hasPrice) BtnPromote.Offer(() => Readiness.Holding(entry.cost));
+            BtnPromote.Offer(() => hasPrice ? Readiness.Holding(entry.cost) : Readiness.Not(WorshipUiText.NoPromotion));
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
             BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
             BtnsGrid.Arrange();

@@ -49,8 +49,9 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     /// <summary>Whether the next node can be lit, or the trial begun.</summary>
     public Readiness Raise => Current is not { } row || !RealmUpTemplateData.HasTemplate(row.q_id + 1)
         ? Readiness.Not(NotReadyText.AtTop)
-        : Readiness.FromLevel(row.q_plevel).Then(Readiness.Holding(row.jjexp)).Then(
-            row.advanceData.num == 0 ? Readiness.Ready : Readiness.Holding(row.advanceData.id, row.advanceData.num));
+        : Readiness.FromLevel(row.q_plevel).Then(Readiness.Holding(row.jjexp))
+            .Then(row.advanceData.num == 0 ? Readiness.Ready : Readiness.Holding(row.advanceData.id, row.advanceData.num))
+            .Then(row.instanceID == 0 ? Readiness.Ready : DungeonManager.Outside.Then(Readiness.After(RestAfterTrial(row))));
 
     /// <summary>Whether today's cultivation still waits.</summary>
     public static Readiness Gift =>
@@ -59,6 +60,10 @@ public sealed partial class HolyManager : Singleton<HolyManager>
             : Readiness.Not(NotReadyText.TakenToday);
 
     private static int Realm => Player.MainPlayer.Realm;
+
+    /// <summary>In seconds. Whoever has lost a trial waits before the next.</summary>
+    private static long RestAfterTrial(RealmUpTemplate row) =>
+        Helper.SecondsUntil(DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(row.instanceID)?.cdEndTime ?? 0);
 
     private RealmUpTemplate? Current => GetRealmUpItemByID(Realm);
 

@@ -104,11 +104,9 @@ public sealed class UIVip : Window
 
     private void SetBuyButton(VipRewardList gift)
     {
-        SceneObject button = Find("VIPDetail/Btn_Buy");
-        button.SetUsable(!gift.isBuy);
-        button.Offer(() => OwnLevel < gift.vipLevel
-            ? Readiness.Not(RechargeText.VipTooLow)
-            : Readiness.Paying(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0));
+        Find("VIPDetail/Btn_Buy").Offer(() => Readiness.When(!gift.isBuy, RechargeText.GiftBought)
+            .Then(Readiness.When(OwnLevel >= gift.vipLevel, RechargeText.VipTooLow))
+            .Then(Readiness.Paying(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0)));
         Find<Label>("VIPDetail/Btn_Buy/Lb_Text").Text = gift.isBuy ? RechargeText.GiftBought.Format()
             : OwnLevel < gift.vipLevel ? RechargeText.GiftFromLevel.Format(gift.vipLevel)
             : RechargeText.BuyGift.Format();

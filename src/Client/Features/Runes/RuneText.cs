@@ -12,6 +12,7 @@ public enum RuneText
     NobodyYet = 700283,
     Unranked = 700701,
     Confirm = 740047,
+    OnTop = 1190157,
     NextFloorFirst = 1190158,
     LeaveDungeonFirst = 1250006,
 }

@@ -55,9 +55,8 @@ public sealed class ShopGoods
     }
 
     /// <summary>Whether one more can be bought. A barred row says why in its note.</summary>
-    public Readiness Purchase => CostNum is <= 0 and not (Unlimited or Barred)
-        ? Readiness.Not(MallText.SoldOut)
-        : Readiness.Paying(moneytype, dwPrice);
+    public Readiness Purchase => CostNum == Barred ? Readiness.NotBy(showIndex)
+        : Readiness.When(CostNum is > 0 or Unlimited, MallText.SoldOut).Then(Readiness.Paying(moneytype, dwPrice));
 
     public string CurrencyIcon => moneytype switch
     {

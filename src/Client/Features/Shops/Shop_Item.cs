@@ -43,7 +43,6 @@ public sealed partial class Shop_Item : Window
 
         ShowGoodsNumLable(goods.CostNum, goods.GroupNum);
         Number.SetActiveScale(goods.CostNum != ShopGoods.Unlimited);
-        Button.SetUsable(goods.CostNum != ShopGoods.Barred);
         Button.Offer(() => goods.Purchase);
         ShowTopIcon(goods.CostNum);
         Note.SetActiveScale(goods.showIndex != 0);

@@ -30,9 +30,9 @@ public sealed class UIBuy : Window
     public override bool Init()
     {
         Count.Changed += OnTyped;
-        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
         AmountSlider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
+        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
         return base.Init();
     }
 

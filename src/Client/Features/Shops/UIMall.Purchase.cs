@@ -37,7 +37,9 @@ public sealed partial class UIMall
     {
         Count.Changed += OnNumFieldValueChange;
         Minus.Act = () => SetBuyInfo(curBuyInfoNum - 1);
-        Plus.Act = AddOne;
+        Minus.Offer(() => OneLess);
+        Plus.Act = () => SetBuyInfo(curBuyInfoNum + 1);
+        Plus.Offer(() => OneMore);
     }
 
     private void SetSelectedGoodsBuyInfo(int shopId)
@@ -87,28 +89,15 @@ public sealed partial class UIMall
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
         Total.Text = $"{total}";
         Total.Color = Readiness.Paying(price.cost, total).IsReady ? Affordable : TooDear;
-        SetNumBtn(Plus, curBuyInfoNum < MostToBuy);
-        SetNumBtn(Minus, curBuyInfoNum > 1);
-        bool isSoldOut = Selected is { limitType: not 0, playerCostNumber: <= 0 };
-        Find("BuyInfo/Btn_Buy").Offer(() => isSoldOut ? Readiness.Not(MallText.SoldOut) : Readiness.Paying(price.cost, total));
+        Find("BuyInfo/Btn_Buy").Offer(
+            () => Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut)
+                .Then(Readiness.Paying(price.cost, total)));
     }
 
-    private static void SetNumBtn(HoldButton button, bool isUsable)
-    {
-        button.Object.SetUsable(isUsable);
-        if (!isUsable) button.Stop();
-    }
+    private Readiness OneMore => Readiness.When(curBuyInfoNum < MostToBuy, NotReadyText.AtMost)
+        .Then(Selected?.payment is [var price, ..] ? Readiness.Paying(price.cost, (curBuyInfoNum + 1L) * price.costValue) : Readiness.Ready);
 
-    // Gems may make up for bound gems.
-    private void AddOne()
-    {
-        if (Selected?.payment is not [var price, ..]) return;
-
-        bool canPay = price.cost == GoodsId.BoundGem
-            || Player.MainPlayer.GetPlayerCurrency(price.cost) >= (curBuyInfoNum + 1L) * price.costValue;
-        if (canPay) SetBuyInfo(curBuyInfoNum + 1);
-        else SetNumBtn(Plus, false);
-    }
+    private Readiness OneLess => Readiness.When(curBuyInfoNum > 1, NotReadyText.AtLeast);
 
     private void AskToBuy()
     {

@@ -194,7 +194,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
     {
         Counter.ShowRows(gList, static (cell, item) => cell.Get<Shop_Item>()!.InitSellItemData(item));
         Total.Text = $"{gList.Sum(item => item.Amount * (item.GoodsBaseInfo?.s_sellPrice ?? 0))}";
-        Find("SellPanel/Btn_Sell").Offer(gList.Count > 0 ? Readiness.Ready : Readiness.Not(MallText.CounterEmpty));
+        Find("SellPanel/Btn_Sell").Offer(() => Readiness.When(gList.Count > 0, MallText.CounterEmpty));
         ShowTip();
     }
 

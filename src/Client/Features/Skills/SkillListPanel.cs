@@ -8,7 +8,7 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
     protected readonly Dictionary<int, TCell> itemSkillDic = [];
 
     protected SceneObject tra_item => field ??= Find("Panel_item");
-    protected UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Button_upgrade");
+    protected SceneObject btn_upgrade => field ??= Find("Button_upgrade");
     protected int curSelectSkill;
 
     public override void ShowPanel()

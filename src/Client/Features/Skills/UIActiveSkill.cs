@@ -121,16 +121,14 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     {
         bool isLocked = Me.Level < skill.q_deblocke;
         bool isAtTop = !isLocked && IsLearnt && skill.q_skill_level >= skill.q_max_level;
-        btn_upgrade.Object.SetActive(!isLocked);
+        btn_upgrade.SetActive(!isLocked);
         Find("Label_max").SetActive(isAtTop);
-        Helper.Instance.SetRedPointShow(btn_upgrade.Object, ButtonDot, Book.IsCanUpGrade(skill));
-        Helper.Instance.SetRedPointShow(btn_upgradeall, ButtonDot, Book.IsCanUpGrade(skill));
-        btn_upgradeall.Offer(() => Book.RaiseAny);
+        btn_upgrade.Offer(() => Book.RaiseActive(curSelectSkill), ButtonDot);
+        btn_upgradeall.Offer(static () => Book.RaiseAny, ButtonDot);
         if (isLocked) return;
 
-        btn_upgrade.Find<Label>("Label").Text = (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format();
-        btn_upgrade.isEnabled = !isAtTop && Next is { } next && ShowCost(next.q_goodxiaohao)
-            && Me.Level >= next.q_needgrade;
+        btn_upgrade.Write("Label", (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format());
+        if (!isAtTop && Next is { } next) ShowCost(next.q_goodxiaohao);
         if (isAtTop) lab_need.Text = "";
     }
 

@@ -76,9 +76,8 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
     private void ShowUpgradeCost(PassiveSkillTemplate cfg, int level)
     {
         bool isAtTop = level > 0 && level >= cfg.q_max_level;
-        btn_upgrade.isEnabled = !isAtTop && Me.Level >= cfg.q_uplevel;
         btn_upgrade.Offer(() => Book.RaisePassive(curSelectSkill), ButtonDot);
-        btn_upgrade.Find<Label>("Label").Text = (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format();
+        btn_upgrade.Write("Label", (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format());
         Find("Label_max").SetActive(isAtTop);
         if (isAtTop) return;
 

@@ -130,16 +130,20 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     public SkillTemplate? GetSkillNextLevelByID(int skillId) =>
         Player.GetLearnedSkill(skillId) is { } learned ? ActiveRow(skillId, learned.q_skill_level + 1) : null;
 
-    public bool IsCanUpGrade(SkillTemplate cfg) =>
-        GetSkillNextLevelByID(cfg.q_skillID) is { q_goodxiaohao: not "" } next
-        && Player.Level >= Math.Max(next.q_needgrade, Player.GetLearnedSkill(cfg.q_skillID)!.q_deblocke)
-        && PackedText.Entries(next.q_goodxiaohao, ',', ':').All(static cost =>
-            Player.GetGoodsNum(PackedText.IntOrZero(cost[0])) >= PackedText.IntOrZero(cost.ElementAtOrDefault(1)));
+    public bool IsCanUpGrade(SkillTemplate cfg) => Player.GetLearnedSkill(cfg.q_skillID) is not null && RaiseActive(cfg.q_skillID).IsReady;
+
+    /// <summary>Whether a skill can be learned, or its next level bought.</summary>
+    public Readiness RaiseActive(int skillId)
+    {
+        bool isLearnt = Player.GetLearnedSkill(skillId) is not null;
+        return (isLearnt ? GetSkillNextLevelByID(skillId) : GetBasicSkillModelByID(skillId)) is { } next
+            ? Readiness.FromLevel(Math.Max(next.q_needgrade, next.q_deblocke)).Then(Readiness.Holding(next.q_goodxiaohao))
+            : Readiness.Not(isLearnt ? NotReadyText.AtTop : NotReadyText.Locked);
+    }
 
     /// <summary>Whether some skill's next level can be bought.</summary>
-    public Readiness RaiseAny =>
-        GetUserActiveSkill().Exists(id => GetShownSkill(id) is { } skill && IsCanUpGrade(skill))
-            ? Readiness.Ready : Readiness.Not(SkillBookText.NothingToRaise);
+    public Readiness RaiseAny => Readiness.When(
+        GetUserActiveSkill().Exists(id => GetShownSkill(id) is { } skill && IsCanUpGrade(skill)), SkillBookText.NothingToRaise);
 
     public bool CanRaiseAnyPassive => GetUserPassiveSkill().Exists(type => RaisePassive(type).IsReady);
 

@@ -75,13 +75,12 @@ public sealed partial class TeamManagerNew
         else new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = playerId, targetUserId = OwnId }.Send();
     }
 
-    public static Readiness Inviting =>
-        Instance.uti is { } team && team.teamMember.Count >= team.teamState
-            ? Readiness.Not(TeamText.Full)
-            : Readiness.Ready;
+    public static Readiness Inviting => Readiness.When(HasRoom, TeamText.Full);
+
+    internal static bool HasRoom => Instance.uti is not { } team || team.teamMember.Count < team.teamState;
 
     /// <summary>A member of one team joins no other.</summary>
-    public static Readiness Joining => Instance.uti is null ? Readiness.Ready : Readiness.Not(TeamText.InATeamAlready);
+    public static Readiness Joining => Readiness.When(Instance.uti is null, TeamText.InATeamAlready);
 
     /// <summary>Asks to join a team.</summary>
     public void OnReqClickOhterInteractMessage(long teamId)

@@ -80,6 +80,6 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
         ShowNotice(autoFindWay, nameof(autoFindWay), state == AutoState.FindPath);
         ShowNotice(autoFight, nameof(autoFight), state == AutoState.Fight);
         Shoe.SetActiveScale(state == AutoState.FindPath && OffersShoe());
-        Shoe.Find("icon")!.Offer(TeleportShoe.Carrying);
+        Shoe.Find("icon")!.Offer(() => TeleportShoe.Carrying);
     }
 }

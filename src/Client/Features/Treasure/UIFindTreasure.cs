@@ -48,7 +48,7 @@ public sealed partial class UIFindTreasure : Window
 
         // Many a find helps only where it is needed, and is no less welcome.
         bool isForUse = row.q_use == 1;
-        Find<UIButtonEnabled>("Btn_Equipment").isEnabled = held is not null || !isForUse;
+        Find("Btn_Equipment").Offer(() => isForUse ? Readiness.Holding(row.q_id, 1) : Readiness.Ready);
         Find<Label>("Btn_Equipment/Label").Text = (isForUse ? GoodsText.Use : GoodsText.Keep).Format();
     }
 }

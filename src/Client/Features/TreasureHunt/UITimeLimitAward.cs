@@ -81,7 +81,7 @@ public sealed class TimeAwardItem : Component
         Object.Write("desc", string.Format(LanguageTemplateData.GetString(goal.q_desc), goal.q_number));
         Object.Write("process", $"{Math.Min(goal.q_number, nums)}/{goal.q_number}");
         Object.Write("getBtn/Label", (geted ? WelfareText.Claimed : WelfareText.ClaimAward).Format());
-        Find<Sprite>("getBtn").SetLit(!geted && nums >= goal.q_number);
+        Find("getBtn").Offer(() => Readiness.When(!geted, WelfareText.Claimed).Then(Readiness.When(nums >= goal.q_number, WelfareText.NotReached)));
         Helper.Instance.ShowRewadGoodsUI(Find("Grid"), WelfareWidgets.KnownGoods(goal.q_reward), eScale: EffectScale);
     }
 }

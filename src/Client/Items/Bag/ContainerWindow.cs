@@ -234,6 +234,6 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
 
         _shownPause = pause;
         SortCaption.Text = pause > 0 ? $"[ff0000]{pause}[-]" : GoodsText.Sort.Format();
-        SortCaption.Object.Parent!.Offer(pause > 0 ? Readiness.Not(GoodsText.SortTooSoon) : Readiness.Ready);
+        SortCaption.Object.Parent!.Offer(() => Readiness.When(SortPause <= 0, GoodsText.SortTooSoon));
     }
 }

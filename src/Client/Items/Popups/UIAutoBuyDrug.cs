@@ -22,7 +22,7 @@ public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
             }
 
             // The offer comes only once, so it waits for room.
-            Find("bg_buttom/buy_Btn").Offer(() => Player.MainPlayer.PackegIsFull ? Readiness.Not(TipsText.BagFull) : Readiness.Ready);
+            Find("bg_buttom/buy_Btn").Offer(static () => Readiness.When(!Player.MainPlayer.PackegIsFull, TipsText.BagFull));
         }
     }
 

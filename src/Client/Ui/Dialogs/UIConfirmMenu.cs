@@ -35,7 +35,7 @@ public sealed class UIConfirmMenu : WindowSingleton<UIConfirmMenu>
     private static void DrawChoice(UICommonItem row, MenuChoice choice)
     {
         row.Name = row.Object.Name = $"Choice{row.Index}";
-        row.Get<UIButtonEnabled>()!.isEnabled = !choice.gray;
+        row.Offer(() => Readiness.When(!choice.gray, NotReadyText.Locked));
         row.Get<Sprite>()!.SpriteName = row.Index == 0 ? "btn_jade" : "btn_bronze";
         row.Find<Label>("Label").Text = choice.label != ""
             ? choice.label

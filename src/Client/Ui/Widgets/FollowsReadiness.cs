@@ -1,34 +1,54 @@
 namespace Kel;
 
-/// <summary>Keeps a button in step with whether it can be used. It asks after a change, and once more at a click.</summary>
-internal sealed class FollowsReadiness : HearingComponent
+/// <summary>
+/// Keeps a button in step with a question. It asks several times a second, so the answer may depend on anything: the bag, the level, the
+/// team, a record of the server, a choice in the window, the clock.
+/// </summary>
+internal sealed class FollowsReadiness : Component
 {
-    public Func<Readiness>? Question;
-    public Vector3? Dot;
+    private const float Pause = 0.1f;
 
-    private bool _isStale;
+    private Func<Readiness>? _question;
+    private Vector3? _dot;
+    private Label? _caption;
 
-    // It has heard nothing while it was off.
-    public override void OnEnable() => _isStale = true;
+    /// <summary>Some buttons take the clicks, and have their plate below.</summary>
+    private Widget Plate => field ??= Get<Sprite>() ?? Object.GetBelow<Sprite>(includeInactive: true) ?? Get<Widget>()!;
+
+    private string _usualCaption = "";
+    private double _asksAt;
+
+    /// <summary>As it was last shown.</summary>
+    public Readiness Answer { get; private set; }
+
+    public void Follow(Func<Readiness> question, Vector3? dot, Label? caption)
+    {
+        if (caption is not null && _caption is null) _usualCaption = caption.Text;
+        _question = question;
+        _dot = dot;
+        _caption = caption;
+        Ask();
+    }
+
+    // What was true before it was hidden must not be seen again.
+    public override void OnEnable() => _asksAt = 0;
 
     public override void Update()
     {
-        if (_isStale) Ask();
+        if (Time.RealtimeSinceStart >= _asksAt) Ask();
     }
 
-    [Hears(nameof(DelegateManager.UpdateRedPointUI))]
-    public void Ask()
+    public Readiness Ask()
     {
-        _isStale = false;
-        if (Question is null) return;
+        _asksAt = Time.RealtimeSinceStart + Pause;
+        if (_question is null) return Answer;
 
-        Readiness readiness = Question();
-        Object.Apply(readiness);
-        if (Dot is { } place) Helper.Instance.SetRedPointShow(Object, place, readiness.IsReady);
+        Readiness answer = _question();
+        bool isNew = answer != Answer;
+        Answer = answer;
+        Plate.Grey = !answer.IsReady;
+        if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
+        if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Reason;
+        return answer;
     }
-
-    // PERF: the bag changes item by item.
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    [Hears(nameof(DelegateManager.UpdateMoney))]
-    private void OnChanged() => _isStale = true;
 }

@@ -22,7 +22,7 @@ public sealed class HoldButton : Component, IPressHandler
 
     public bool IsHeld { get; private set; }
 
-    private bool IsUsable => Get<UIEventSend>() is not ({ isOpen: false } or { Readiness.IsReady: false });
+    private bool IsUsable => Get<UIEventSend>() is not { isOpen: false } && Get<FollowsReadiness>()?.Ask() is not { IsReady: false };
 
     public void Stop() => IsHeld = false;
 
@@ -45,7 +45,8 @@ public sealed class HoldButton : Component, IPressHandler
             // Most of what a long frame owes is dropped.
             _waited = Math.Min(_waited - _pause, MostOwed);
             _pause = Math.Max(ShortestPause, _pause - PauseStep);
-            Act?.Invoke();
+            if (IsUsable) Act?.Invoke();
+            else Stop();
         }
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kel;
 
 /// <summary>The reasons that many features share.</summary>
@@ -13,6 +15,13 @@ internal enum NotReadyText
     OpensIn = 1050047,
     TakenToday = 1050048,
     NothingChosen = 1050049,
+    ReadyIn = 1050050,
+    AtMost = 1050051,
+    AtLeast = 1050052,
+    NotReached = 1050053,
+    RunsByItself = 1050054,
+    NoDayMissed = 1050055,
+    Realm = 1050056,
 }
 
 /// <summary>
@@ -24,43 +33,73 @@ public readonly record struct Readiness
     public static readonly Readiness Ready;
 
     private readonly int _reason;
-    private readonly object?[]? _values;
+    private readonly int _number;
+    private readonly object? _values;
 
-    private Readiness(int reason, object?[] values)
+    private Readiness(int reason, object? values = null, int number = 0)
     {
         _reason = reason;
         _values = values;
+        _number = number;
     }
 
-    /// <summary>Only gems are missing, and those can be bought.</summary>
-    public bool LacksGems { get; private init; }
+    /// <summary>What a click does in place of telling the reason, where there is a way out of it.</summary>
+    public Action? Remedy { get; init; }
 
     public bool IsReady => _reason == 0;
 
     /// <summary>In a few words; empty when it is ready.</summary>
-    public string Reason => IsReady ? "" : string.Format(LanguageTemplateData.GetString(_reason), _values ?? []);
+    public string Reason => IsReady ? "" : _values switch
+    {
+        null => LanguageTemplateData.GetString(_reason),
+        Func<int, string> word => string.Format(LanguageTemplateData.GetString(_reason), word(_number)),
+        object?[] values => string.Format(LanguageTemplateData.GetString(_reason), values),
+        var value => string.Format(LanguageTemplateData.GetString(_reason), value),
+    };
 
-    /// <param name="values">Fill {0}, {1} and so on in the text.</param>
-    public static Readiness Not<T>(T reason, params object?[] values) where T : struct, Enum =>
-        new((int)(object)reason, values);
+    public static Readiness Not<T>(T reason) where T : struct, Enum => new(IdOf(reason));
+
+    /// <param name="value">Fills {0} in the text.</param>
+    public static Readiness Not<T>(T reason, string value) where T : struct, Enum => new(IdOf(reason), value);
+
+    /// <inheritdoc cref="Not{T}(T, int, Func{int, string})"/>
+    public static Readiness Not<T>(T reason, int number) where T : struct, Enum => Not(reason, number, static number => $"{number}");
+
+    /// <summary>PERF: the word is made only when somebody reads it, since buttons ask many times a second.</summary>
+    /// <param name="word">Makes what fills {0} in the text.</param>
+    public static Readiness Not<T>(T reason, int number, Func<int, string> word) where T : struct, Enum =>
+        new(IdOf(reason), word, number);
+
+    /// <summary>For a reason that a table names.</summary>
+    public static Readiness NotBy(int text) => text == 0 ? Not(NotReadyText.Locked) : new(text);
+
+    /// <summary>Ready once those seconds are over.</summary>
+    public static Readiness After(long seconds) => seconds <= 0 ? Ready
+        : Not(NotReadyText.ReadyIn, (int)seconds, static left => Helper.Instance.SetLastTimeShow(left, ClockForm.HoursIfAny));
+
+    /// <summary>Ready if that is so.</summary>
+    public static Readiness When<T>(bool isMet, T orElse) where T : struct, Enum => isMet ? Ready : Not(orElse);
 
     /// <summary>Ready from that level on.</summary>
     public static Readiness FromLevel(int level) =>
-        Player.MainPlayer.Level >= level ? Ready : Not(NotReadyText.Level, Helper.SetLevelorPeakLevel(level));
+        Player.MainPlayer.Level >= level ? Ready : Not(NotReadyText.Level, level, static level => Helper.SetLevelorPeakLevel(level));
 
     public static Readiness FromVip(int level) =>
         Player.MainPlayer.VipLevel >= level ? Ready : Not(NotReadyText.Vip, level);
 
+    public static Readiness FromRealm(int realm) => Player.MainPlayer.Realm >= realm
+        ? Ready
+        : Not(NotReadyText.Realm, realm, static realm => HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
+
     /// <summary>Ready once that function is unlocked.</summary>
     public static Readiness Unlocked(int function) =>
         function == 0 || DataManager.Instance.FunctionCanUse(function) ? Ready
-        : FunctionLimitTemplateData.FindTemplate(function) is { TipID1: not 0 and int tip } ? new Readiness(tip, [])
-        : Not(NotReadyText.Locked);
+        : NotBy(FunctionLimitTemplateData.FindTemplate(function)?.TipID1 ?? 0);
 
     /// <summary>Ready while the player holds that many.</summary>
     public static Readiness Holding(int goods, long count) => Player.MainPlayer.GetGoodsNum(goods) >= count
         ? Ready
-        : Not(NotReadyText.Missing, Helper.GoodsName(goods)) with { LacksGems = goods == GoodsId.Gem };
+        : Not(NotReadyText.Missing, goods, Helper.GoodsName) with { Remedy = goods == GoodsId.Gem ? UIManager.AskToRecharge : null };
 
     /// <summary>The same for a purchase that asks whether gems may make up for bound gems.</summary>
     public static Readiness Paying(int currency, long price) => currency == GoodsId.BoundGem
@@ -80,6 +119,8 @@ public readonly record struct Readiness
 
     /// <summary>What comes first is the reason that the player reads.</summary>
     public Readiness Then(Readiness next) => IsReady ? next : this;
+
+    private static int IdOf<T>(T reason) where T : struct, Enum => Unsafe.BitCast<T, int>(reason);
 
     private static IEnumerable<(int Goods, int Count)> PartsOf(string cost) =>
         cost.Contains(':', StringComparison.Ordinal)

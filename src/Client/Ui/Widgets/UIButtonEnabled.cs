@@ -1,10 +1,14 @@
 namespace Kel;
 
-/// <summary>A button that can be switched off: it turns grey, its caption pale, and it takes no clicks.</summary>
+/// <summary>
+/// Lets a script switch a button off: it turns grey, its caption pale, and a click sends nothing. The game's own
+/// windows offer theirs: <see cref="ReadyButtons"/>.
+/// </summary>
 public sealed class UIButtonEnabled : Component
 {
     public Color DisabledColor = new(0.8f, 0.8f, 0.78f, 1);
 
+    [Cloned]
     private Color _enabledColor;
 
     public bool isEnabled
@@ -15,8 +19,7 @@ public sealed class UIButtonEnabled : Component
             if (field == value) return;
 
             field = value;
-            Get<HitArea>()?.Enabled = value;
-            Get<Widget>()?.Grey = !value || Get<UIEventSend>() is { Readiness.IsReady: false };
+            Object.Offer(() => Readiness.When(isEnabled, NotReadyText.Locked));
             if (Object.GetBelow<Label>(includeInactive: true) is not { } label) return;
 
             if (!value) _enabledColor = label.Color;

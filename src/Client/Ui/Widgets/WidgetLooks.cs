@@ -12,28 +12,14 @@ internal static class WidgetLooks
     private static readonly string[] Medals = ["yiming", "erming", "sanming"];
 
     /// <summary>
-    /// In its own colours, or grey, as which black is drawn. A button stays clickable, so that it can tell why.
+    /// A picture in its own colours, or grey, as which black is drawn. A button is offered instead:
+    /// <see cref="ReadyButtons"/>.
     /// </summary>
-    public static void SetLit(this Widget widget, bool isLit) => widget.Color = isLit ? Color.White : Color.Black;
+    public static void SetLit(this Widget picture, bool isLit) => picture.Color = isLit ? Color.White : Color.Black;
 
-    /// <summary>
-    /// For a button whose own caption says why it is grey. It takes no clicks then; any other is offered.
-    /// </summary>
-    public static void SetUsable(this Widget button, bool isUsable)
-    {
-        button.SetLit(isUsable);
-        button.Get<HitArea>()!.Enabled = isUsable;
-    }
-
-    /// <inheritdoc cref="SetUsable(Widget, bool)"/>
-    public static void SetUsable(this SceneObject button, bool isUsable) => button.Get<Widget>()!.SetUsable(isUsable);
-
-    /// <summary>The state of a button that claims or buys. Its caption is its child "Lb_BtText".</summary>
-    public static void SetCaption<T>(this SceneObject button, T caption, bool isUsable) where T : struct, Enum
-    {
-        button.SetUsable(isUsable);
+    /// <summary>For a button with its caption in the child "Lb_BtText".</summary>
+    public static void SetCaption<T>(this SceneObject button, T caption) where T : struct, Enum =>
         button.Write("Lb_BtText", caption.Format());
-    }
 
     /// <summary>At the size of its picture.</summary>
     public static void ShowFitted(this Sprite sprite, string name)

@@ -37,13 +37,11 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     private static InstanceInfo? Entries => DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(LadderDungeon);
 
-    private Readiness NextChallenge => Entries is { challengeLeftCount: 0 } ? Readiness.Not(NotReadyText.NoneLeftToday)
-        : Usual < 0 ? Readiness.Not(BattleUiText.NoOpponents)
-        : Readiness.Ready;
+    private Readiness NextChallenge => Readiness.When(Entries is not { challengeLeftCount: 0 }, NotReadyText.NoneLeftToday)
+        .Then(Readiness.When(Usual >= 0, BattleUiText.NoOpponents));
 
-    private static Readiness OneMoreEntry => Entries is { } info && info.buyNum >= info.challengeBuyToalConut
-        ? Readiness.Not(NotReadyText.NoneLeftToday)
-        : Readiness.Ready;
+    private static Readiness OneMoreEntry =>
+        Readiness.When(!(Entries is { } info && info.buyNum >= info.challengeBuyToalConut), NotReadyText.NoneLeftToday);
 
     private int Usual => Math.Min(Preselected, attr.playerSnapInfo.Count - 1);
 
@@ -51,6 +49,9 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     {
         SceneObject buy = Find("tiantiJJC/Bottom/Btn_BuyTimes");
         buy.Get<Sprite>()!.Enabled = buy.Get<HitArea>()!.Enabled = !GameApp.HidesSensitiveUI;
+        buy.Offer(static () => OneMoreEntry);
+        Find("tiantiJJC/Bottom/Btn_gogogo").Offer(() => NextChallenge);
+        Find("tiantiJJC/Bottom/Btn_change").Offer(() => Readiness.When(!isCD, BattleUiText.ChangeTooSoon));
         return base.Init();
     }
 
@@ -98,8 +99,6 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     public void SetData()
     {
         challengeTime.Text = $"{Entries?.challengeLeftCount}";
-        Find("tiantiJJC/Bottom/Btn_BuyTimes").Offer(OneMoreEntry);
-        Find("tiantiJJC/Bottom/Btn_gogogo").Offer(NextChallenge);
         Center.Part<Sprite>("head/icon").SpriteName =
             Helper.Instance.GetHeadIconByOcc(Player.MainPlayer.Attribute.job, Player.MainPlayer.Attribute.sex);
     }
@@ -143,7 +142,6 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         long elapsed = GameApp.ServerTime - IsCDTime;
         isCD &= elapsed <= ChangeEvery;
         Btn_change.SetActive(isCD);
-        Btn_change.Parent!.Get<Widget>()!.Grey = isCD;
         Lb_btnchangetext.Text = isCD
             ? NumberTexts.Plain((ChangeEvery - elapsed) / 1000)
             : LanguageTemplateData.GetString((int)BattleUiText.OtherOpponents);
@@ -166,7 +164,6 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         {
             case "Btn_close": Close(); break;
             case "Btn_gogogo": Challenge(); break;
-            case "Btn_change" when isCD: BattleUiText.ChangeTooSoon.Toast(); break;
             case "Btn_change":
                 isCD = true;
                 IsCDTime = GameApp.ServerTime;
@@ -236,7 +233,6 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         });
         CreatePlayerUIStack();
         SetChooseLast();
-        Find("tiantiJJC/Bottom/Btn_gogogo").Offer(NextChallenge);
     }
 
     private void ShowReward(bool waits)

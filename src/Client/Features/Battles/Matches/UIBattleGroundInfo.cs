@@ -110,7 +110,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         var icon = item.Part<Sprite>("Icon");
         icon.ShowFitted(isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
         icon.SetLit(isClaimable);
-        icon.Get<TweenRotation>()!.Enabled = item.Get<HitArea>()!.Enabled = isClaimable;
+        icon.Get<TweenRotation>()!.Enabled = isClaimable;
+        item.Offer(() => Readiness.When(!isClaimed, BattleUiText.Claimed).Then(Readiness.When(isClaimable, NotReadyText.NotReached)));
         if (!isClaimable) icon.Object.LocalRotation = Quaternion.Identity;
 
         item.Find("RedPoint")!.SetActive(isClaimable);

@@ -7,14 +7,13 @@ public sealed class UIChatHorn : UIController
 {
     private TextInput inp_horn => field ??= Find<TextInput>("Sprite_input");
     private SceneObject tra_item => field ??= Find("Panel_item");
-    private UIButtonEnabled btn_send => field ??= Find<UIButtonEnabled>("Button_send");
     private int hornItemID;
     private int hornItemCount;
 
     public override bool Init()
     {
         inp_horn.Submitted = OnChatReqChatMessage;
-        btn_send.Object.AwaitText(inp_horn, ChatText.NothingToSend);
+        Find("Button_send").Offer(() => Sending);
         string[] price = GlobalConfigTemplateData.GetStr("hornItemID").Split(',');
         hornItemID = PackedText.IntOrZero(price[0]);
         hornItemCount = PackedText.IntOrZero(price.ElementAtOrDefault(1));
@@ -24,8 +23,7 @@ public sealed class UIChatHorn : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        btn_send.isEnabled = false;
-        ShowPrice();
+        Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount);
         inp_horn.Focus();
     }
 
@@ -42,17 +40,19 @@ public sealed class UIChatHorn : UIController
         SetActive(false);
     }
 
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void ShowPrice() => Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount,
-        callBack: cell => btn_send.isEnabled = cell.Get<UICostItemShow>()!.GetNumEnough());
+    private Readiness Sending => Readiness.Holding(hornItemID, hornItemCount)
+        .Then(Readiness.When(!string.IsNullOrWhiteSpace(inp_horn.Value), ChatText.NothingToSend));
 
+    // Enter sends as well as the button does.
     private void OnChatReqChatMessage()
     {
-        if (string.IsNullOrWhiteSpace(inp_horn.Value)) ChatText.NothingToSend.Toast();
-        else if (btn_send.isEnabled)
+        if (Sending is { IsReady: false } refusal)
         {
-            ChatManagerNew.Instance.OnChatReqChatMessage(Protos_ChatType.LABA, inp_horn.Value);
-            ClearPanel();
+            UINormalTips.ShowNormalTip(refusal.Reason);
+            return;
         }
+
+        ChatManagerNew.Instance.OnChatReqChatMessage(Protos_ChatType.LABA, inp_horn.Value);
+        ClearPanel();
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class UIChatNew
     public readonly Dictionary<long, Goods> chatGoods = [];
 
     private ChatDraft Draft => field ??= new ChatDraft(Find<TextInput>("Panel_input/Sprite_input"));
-    private UIButtonEnabled btn_send => field ??= Find<UIButtonEnabled>("Button_send");
+    private SceneObject btn_send => field ??= Find("Button_send");
     private Label cantSpeakTip => field ??= Find<Label>("CantSpeakTip");
 
     /// <summary>The emoji panel is open.</summary>
@@ -42,7 +42,8 @@ public sealed partial class UIChatNew
 
     private void InitInput()
     {
-        btn_send.Object.AwaitText(Draft.Field, ChatText.NothingToSend);
+        btn_send.Offer(() => (LackingFor(chatType) is { } lacking ? Readiness.Not(lacking) : Readiness.Ready)
+            .Then(Readiness.When(!string.IsNullOrWhiteSpace(Draft.Field.Value), ChatText.NothingToSend)));
         Draft.Field.Submitted = () =>
         {
             // Enter on an empty field gives the keys back to the game.
@@ -53,6 +54,14 @@ public sealed partial class UIChatNew
         };
     }
 
+    private static ChatText? LackingFor(Protos_ChatType channel) => channel switch
+    {
+        Protos_ChatType.GROUP when !HasTeam => ChatText.HintNoTeam,
+        Protos_ChatType.FACTION when Player.MainPlayer.FactionID == 0 => ChatText.HintNoCamp,
+        Protos_ChatType.PARTY when !HasGuild => ChatText.HintNoGuild,
+        _ => null,
+    };
+
     private void ShowInputState()
     {
         ChatText? readOnly = chatType switch
@@ -62,18 +71,12 @@ public sealed partial class UIChatNew
             Protos_ChatType.LABA => ChatText.HornChannel,
             _ => null,
         };
-        ChatText? lacking = chatType switch
-        {
-            Protos_ChatType.GROUP when !HasTeam => ChatText.HintNoTeam,
-            Protos_ChatType.FACTION when Player.MainPlayer.FactionID == 0 => ChatText.HintNoCamp,
-            Protos_ChatType.PARTY when !HasGuild => ChatText.HintNoGuild,
-            _ => null,
-        };
+        ChatText? lacking = LackingFor(chatType);
         foreach (string control in (string[])["Panel_input", "Button_show", "Button_send"])
             Find(control).SetActive(readOnly is null);
         cantSpeakTip.Text = readOnly?.Format() ?? "";
         Draft.Field.Placeholder = (lacking ?? ChatText.Placeholder).Format();
-        Draft.Field.Get<HitArea>()!.Enabled = btn_send.isEnabled = (readOnly ?? lacking) is null;
+        Draft.Field.Get<HitArea>()!.Enabled = (readOnly ?? lacking) is null;
     }
 
     private void FilterSendMsg()

@@ -58,7 +58,7 @@ public sealed class UIDungeonEntry : Window
         UICommonItem button = cell.GetOrAdd<UICommonItem>();
         cell.Name = "BtnItem";
         button.index_ = index;
-        cell.Offer(choice.gray ? WhyClosed(choice.modelID) : Readiness.Ready);
+        cell.Offer(() => choice.gray ? WhyClosed(choice.modelID) : Readiness.Ready);
         var caption = button.Find<Label>("Lb_text");
         caption.Text = choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID);
         caption.Color = ColorTemplateData.GetColorById(CaptionColor);
@@ -69,9 +69,7 @@ public sealed class UIDungeonEntry : Window
     /// The server only says that it is closed; the reason is known once the dungeons have been listed.
     /// </summary>
     private static Readiness WhyClosed(int dungeon) =>
-        DungeonManager.Instance.InstanceInfoDic.TryGetValue(dungeon, out InstanceInfo? info)
-            ? DungeonManager.Entry(info).Then(Readiness.Not(NotReadyText.Locked))
-            : Readiness.Not(NotReadyText.Locked);
+        DungeonManager.Entry(dungeon).Then(Readiness.Not(NotReadyText.Locked));
 
     private void Unroll()
     {

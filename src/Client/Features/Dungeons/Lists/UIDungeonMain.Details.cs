@@ -112,7 +112,6 @@ public sealed partial class UIDungeonMain
 
     private void ShowButtons(InstanceInfo info)
     {
-        Readiness entry = DungeonManager.Entry(info);
         Offer("Btn_Sweep", info.canSweep);
         Offer("Btn_Team", info.canTeam);
         Offer("Btn_Solo", info.canSolo);
@@ -124,8 +123,7 @@ public sealed partial class UIDungeonMain
         {
             SceneObject button = Find($"UI_Main/BtnList/{path}");
             button.SetActive(isShown);
-            button.Offer(entry);
-            button.Find("Disable")!.SetActive(!entry.IsReady);
+            button.Offer(() => DungeonManager.Entry(info.modelID));
         }
     }
 

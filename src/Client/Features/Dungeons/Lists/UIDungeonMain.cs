@@ -122,7 +122,8 @@ public sealed partial class UIDungeonMain : Window
                 break;
             case "Btn_Team" when Selected is { } info: FindTeam(info); break;
             case "Btn_BuyTimes" when Selected is { } info: OfferEntry(info); break;
-            case "Btn_Sweep" when Ticket is { } ticket: PaidStep.Take(
+            case "Btn_Sweep" when Ticket is { } ticket:
+                PaidStep.Take(
                 this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep); break;
             case "Btn_Buy": DungeonUiText.NotOpenYet.Toast(); break;
         }
@@ -180,6 +181,6 @@ public sealed partial class UIDungeonMain : Window
         row.Find("lock").SetActive(!(info.unlock && hasLevel));
         row.Find("double").SetActive(info.isDouble > 1);
         row.Find<Label>("double/Lb_double").Text = DungeonUiText.ListedTimes.Format(Helper.GetChineseNum(info.isDouble, showDual: true));
-        Helper.Instance.SetRedPointShow(cell, DotAt, DungeonManager.Entry(info).IsReady);
+        Helper.Instance.SetRedPointShow(cell, DotAt, DungeonManager.Entry(info.modelID).IsReady);
     }
 }

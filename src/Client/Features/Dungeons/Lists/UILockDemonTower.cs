@@ -123,11 +123,9 @@ public sealed class UILockDemonTower : Window
     /// <summary>The leader decides for the team.</summary>
     private void OfferEntry()
     {
-        bool mayEnter = TeamManagerNew.Instance.JudeUserTeamStatus() != Member;
-        Readiness entry = mayEnter ? Readiness.Ready : Readiness.Not(TeamText.LeaderDecides);
-        if (LDTData is not null) entry = entry.Then(DungeonManager.Entry(LDTData));
-        Find($"{Buttons}/enterTowerBtn").Offer(entry);
-        Find<Sprite>($"{Buttons}/enterTowerBtn/btn_check").SpriteName = entry.IsReady ? "cmn_bth_01" : "cmn_bth_02";
+        Find($"{Buttons}/enterTowerBtn").Offer(() =>
+            Readiness.When(TeamManagerNew.Instance.JudeUserTeamStatus() != Member, TeamText.LeaderDecides)
+                .Then(LDTData is { } tower ? DungeonManager.Entry(tower.modelID) : Readiness.Ready));
     }
 
     private void ShowTicket(GoodsTemplate? ticket)

@@ -34,9 +34,10 @@ public sealed class UICollectWordItem : RowController
     {
         Object.Write("Lb_tips", "");
         Object.Write("Lb_remainNum", EventUiText.ExchangesLeft.Format(row.q_exchangetime - count));
-        bool isHeld = SetGoodsList(row);
+        SetGoodsList(row);
         Find("GetButton").GetOrAdd<UICommonItem>().SetIndex(row.q_id);
-        Find("GetButton").SetCaption(EventUiText.Exchange, isHeld && count < row.q_exchangetime);
+        Find("GetButton").SetCaption(EventUiText.Exchange);
+        Find("GetButton").Offer(() => Readiness.When(count < row.q_exchangetime, EventUiText.Claimed).Then(Readiness.Holding(row.q_cost)));
     }
 
     /// <returns>Whether the player holds all that is to be handed in.</returns>

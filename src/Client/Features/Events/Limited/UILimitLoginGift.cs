@@ -38,7 +38,9 @@ public sealed class UILimitLoginGiftItem : RowController
         if (record is not null) button.GetOrAdd<UICommonItem>().SetIndex(record.hdid);
         if (record?.value1 is null or Due or Taken)
         {
-            button.SetCaption(record?.value1 == Taken ? EventUiText.Claimed : EventUiText.Claim, record?.value1 == Due);
+            button.SetCaption(record?.value1 == Taken ? EventUiText.Claimed : EventUiText.Claim);
+            button.Offer(() => Readiness.When(record?.value1 != Taken, EventUiText.Claimed)
+                .Then(Readiness.When(record?.value1 == Due, EventUiText.NotReached)));
         }
     }
 }

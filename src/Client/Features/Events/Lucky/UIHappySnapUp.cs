@@ -106,9 +106,8 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/GreatReward/LbRemainNum", EventUiText.SharesLeft.Format(shares - allBought));
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
-        Find("MainUI/SnapUp/BtSnapUp").SetCaption(
-            allBought == shares ? EventUiText.SoldOut : EventUiText.Buy, isUsable: allBought != shares);
-        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.Paying(price));
+        Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy);
+        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.When(allBought != shares, EventUiText.SoldOut).Then(Readiness.Paying(price)));
     }
 
     private void ShowHistory()

@@ -20,7 +20,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     private SpendingQuestion Question => field ??= new SpendingQuestion(Find("ConfirmBox"));
 
-    private Readiness NextWishPaid => Readiness.Holding(happyWishInfo?.q_cost ?? "");
+    private Readiness WishPayment => Readiness.When(!isOver, EventUiText.Ended).Then(Readiness.Holding(happyWishInfo?.q_cost ?? ""));
 
     private bool HoldsCost => Helper.FirstConfigGoods(happyWishInfo?.q_cost) is not { } cost || cost.IsHeld;
 
@@ -121,10 +121,9 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         isOver = over;
         isAutoWishing = automatic;
         if (!automatic) CancelTimer(NextWish);
-        Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn, isUsable: !over);
-        Find("MainUI/WishButton/BtWishOnce").SetUsable(!over && !automatic);
-        Find("MainUI/WishButton/BtWishOnce").Offer(() => NextWishPaid);
-        Find("MainUI/WishButton/BtAutoWish").Offer(() => isAutoWishing ? Readiness.Ready : NextWishPaid);
+        Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn);
+        Find("MainUI/WishButton/BtAutoWish").Offer(() => isAutoWishing ? Readiness.Ready : WishPayment);
+        Find("MainUI/WishButton/BtWishOnce").Offer(() => Readiness.When(!isAutoWishing, NotReadyText.RunsByItself).Then(WishPayment));
         Find("MainUI/Sp_Over").SetActive(over);
         Find("MainUI/LbResult").SetActive(over);
         if (!over) return;

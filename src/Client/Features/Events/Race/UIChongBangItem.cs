@@ -46,12 +46,14 @@ public sealed class UIChongBangItem : RowController
         Button.GetOrAdd<UICommonItem>().SetIndex(claims ? row.q_id : row.q_group);
 
         // Rows are reused, so a goal in no known state must not keep the face of the row before.
-        Button.SetCaption(!claims ? EventUiText.ShowRanking : state?.lqType switch
+        EventUiText caption = !claims ? EventUiText.ShowRanking : state?.lqType switch
         {
             Due => EventUiText.Claim,
             Claimed => EventUiText.Claimed,
             _ => EventUiText.NotReached,
-        }, isUsable: !claims || state?.lqType == Due);
+        };
+        Button.SetCaption(caption);
+        Button.Offer(() => Readiness.When(!claims || state?.lqType == Due, caption));
     }
 
     public void SetGoodsList(string items) => Find<GridLayout>("GoodsGrid").ShowGoods(items);

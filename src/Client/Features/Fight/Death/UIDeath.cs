@@ -12,7 +12,7 @@ public sealed class UIDeath : Window
     private const int NoAutomaticRevive = -1;
     private const float AnswerSeconds = 1.5f;
 
-    private readonly UIButtonEnabled[] btnList = new UIButtonEnabled[Ways];
+    private readonly SceneObject[] btnList = new SceneObject[Ways];
     private Label lab_name => field ??= Find<Label>("Label_killerName");
     private Label lab_time => field ??= Find<Label>("Label_time");
     private GridLayout grid => field ??= Find<GridLayout>("BtnPanel/Sprite_btnList");
@@ -25,7 +25,13 @@ public sealed class UIDeath : Window
 
     public override bool Init()
     {
-        for (int i = 0; i < Ways; i++) btnList[i] = grid.Object.Children[i].GetOrAdd<UIButtonEnabled>();
+        for (int i = 0; i < Ways; i++)
+        {
+            int way = i + 1;
+            btnList[i] = grid.Object.Children[i];
+            btnList[i].Offer(() => Revival(way));
+        }
+
         return base.Init();
     }
 
@@ -50,7 +56,7 @@ public sealed class UIDeath : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        int way = Array.FindIndex(btnList, button => button.Object == obj) + 1;
+        int way = Array.IndexOf(btnList, obj) + 1;
         if (way == 0 || Time.Now < _answerDue) return;
 
         _answerDue = Time.Now + AnswerSeconds;
@@ -94,33 +100,31 @@ public sealed class UIDeath : Window
     {
         for (int way = 1; way <= Ways; way++)
         {
-            UIButtonEnabled button = btnList[way - 1];
-            button.SetActiveScale(DeathManager.IsOffered(way));
-            button.isEnabled = way != DeathManager.PaidRevive || ShowCost(button);
-            button.Find<Label>("Label").Text = NameOf(way);
+            btnList[way - 1].SetActiveScale(DeathManager.IsOffered(way));
+            btnList[way - 1].Write("Label", NameOf(way));
         }
 
+        ShowCost(btnList[DeathManager.PaidRevive - 1]);
         grid.Arrange();
         grid.Object.LocalPosition = grid.Object.LocalPosition with { X = -grid.Room.Size.X / 2 };
     }
 
-    /// <returns>Whether the player can pay.</returns>
-    private bool ShowCost(UIButtonEnabled button)
-    {
-        int item = rebornItem;
-        long amount = _death.roseNum;
-        if (Player.GetGoodsNum(item) < amount)
-        {
-            item = Player.bindGem >= _death.diamondNum ? GoodsId.BoundGem : GoodsId.Gem;
-            amount = _death.diamondNum;
-        }
+    // One flower, or as many gems of either kind.
+    private (int Item, long Count) Price =>
+        Player.GetGoodsNum(rebornItem) >= _death.roseNum ? (rebornItem, _death.roseNum)
+        : (Player.bindGem >= _death.diamondNum ? GoodsId.BoundGem : GoodsId.Gem, _death.diamondNum);
 
-        bool canPay = Player.GetGoodsNum(item) >= amount;
-        button.Find<Sprite>("Sprite_costGold/Sprite").SpriteName = GoodsTemplateData.FindTemplate(item)?.c_icon ?? "";
-        Label cost = button.Find<Label>("Sprite_costGold/Label_cost");
+    private Readiness Revival(int way) =>
+        (way == _map.q_defaulttype ? Readiness.After(SecondsUntil(_death.time + _map.q_resurgencetime)) : Readiness.Ready)
+            .Then(way == DeathManager.PaidRevive ? Readiness.Holding(Price.Item, Price.Count) : Readiness.Ready);
+
+    private void ShowCost(SceneObject button)
+    {
+        (int item, long amount) = Price;
+        button.Part<Sprite>("Sprite_costGold/Sprite").SpriteName = GoodsTemplateData.FindTemplate(item)?.c_icon ?? "";
+        Label cost = button.Part<Label>("Sprite_costGold/Label_cost");
         cost.Text = FightTexts.ReviveCost.Format(amount);
-        cost.Color = canPay ? Color.White : Color.FromRgb(0xFF7A66);
-        return canPay;
+        cost.Color = Readiness.Holding(item, amount).IsReady ? Color.White : Color.FromRgb(0xFF7A66);
     }
 
     private void ShowRebornTime()
@@ -132,8 +136,6 @@ public sealed class UIDeath : Window
         lab_time.Text = revivesItself ? FightTexts.SecondsToRevive.Format(SecondsUntil(_death.time + _map.q_typetime)) + NameOf(way) : "";
 
         long locked = SecondsUntil(_death.time + _map.q_resurgencetime);
-        UIButtonEnabled button = btnList[way - 1];
-        button.isEnabled = locked == 0 && (way != DeathManager.PaidRevive || ShowCost(button));
-        button.Find<Label>("Label").Text = NameOf(way) + (locked > 0 ? FightTexts.ReviveLocked.Format(locked) : "");
+        btnList[way - 1].Write("Label", NameOf(way) + (locked > 0 ? FightTexts.ReviveLocked.Format(locked) : ""));
     }
 }

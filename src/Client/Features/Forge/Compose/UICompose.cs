@@ -224,9 +224,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Button("composeBtn").Offer(Making);
         Button("composeAllBtn").Offer(Making);
 
-        Readiness Making() => selectGoodsList.Count >= recipe.q_minnum && HoldsFixedCosts(recipe)
-            ? Readiness.Ready
-            : Readiness.Not(ForgeTexts.MaterialsLacking);
+        Readiness Making() =>
+            Readiness.When(selectGoodsList.Count >= recipe.q_minnum && HoldsFixedCosts(recipe), ForgeTexts.MaterialsLacking);
     }
 
     private void SetAttribute(HechengTemplate recipe)

@@ -164,8 +164,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
         Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
         Button.Offer(
-            maxNum > 0 ? Readiness.Ready
-            : CurAddGoods is null ? Readiness.Not(NotReadyText.NothingChosen)
-            : Readiness.Not(ForgeTexts.MaterialsLacking));
+            () => Readiness.When(CurAddGoods is not null, NotReadyText.NothingChosen)
+                .Then(Readiness.When(maxNum > 0, ForgeTexts.MaterialsLacking)));
     }
 }

@@ -188,7 +188,7 @@ public sealed class UIResolve : Window
         });
         SetObtainUI();
         Find("resolveBtn").Offer(
-            resolvedListLongId.Count > 0 ? Readiness.Ready : Readiness.Not(ForgeTexts.NothingToResolve));
+            () => resolvedListLongId.Count > 0 ? Readiness.Ready : Readiness.Not(ForgeTexts.NothingToResolve));
     }
 
     private void SetObtainUI()

@@ -24,6 +24,9 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private Sprite InlayButton => field ??= Find<Sprite>("EquipDetail/goToCompound");
     private GoodsTemplate? MoneyData, MoneyData2;
 
+    /// <summary>Of the next gem, as the server has asked it.</summary>
+    private string _cost = "";
+
     public enum UIType { UI_Bloodstone = 0, UI_Gem = 1 }
 
     public Goods? selectBloodstone { get => field?.Latest(); private set; }
@@ -40,6 +43,12 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private static Player role => Player.MainPlayer;
 
     private bool IsFull => selectBloodstone is { } stone && EmptyHoles(stone) == 0;
+
+    public override bool Init()
+    {
+        InlayButton.Offer(() => Inlay);
+        return base.Init();
+    }
 
     public override void Open(params object?[] args)
     {
@@ -61,10 +70,10 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         selecGem = null;
         MoneyData = null;
         MoneyData2 = null;
+        _cost = "";
         ComposeOffer.SetActiveScale(false);
         setGemLuck();
         RefreshGems();
-        OfferInlay();
         SwitchUI(UIType.UI_Bloodstone);
     }
 
@@ -80,7 +89,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         RefreshGems();
         selecGem = gem;
         cell.SeleteState(true);
-        OfferInlay();
         ShowNextGroove();
     }
 
@@ -89,6 +97,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     {
         if (string.IsNullOrEmpty(msg.cost) || selectBloodstone is null) return;
 
+        _cost = msg.cost;
         (int Id, long Count)[] costs = [.. msg.cost.Split(',')
             .Select(pair => pair.Split(':'))
             .Select(pair => (int.Parse(pair[0]), long.Parse(pair[1])))];
@@ -141,7 +150,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             case "gemBtn": SwitchUI(UIType.UI_Gem); break;
             case "goToCompound":
                 if (selecGem is not null) SendBloodStoneMessage(selecGem);
-                InlayButton.Offer(Readiness.Not(NotReadyText.NothingChosen));
                 break;
             case "DischargeBtn": initUI(); break;
             case "removeBtn":
@@ -195,7 +203,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         cell.SeleteState(true);
         selectBloodstone = stone;
         selecGem = null;
-        OfferInlay();
         SwitchUI(UIType.UI_Gem);
         setGemLuck();
         SendBloodStoneMessage(gem: null);
@@ -204,14 +211,12 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private void ForgetGem()
     {
         selecGem = null;
-        OfferInlay();
         ShowNextGroove();
     }
 
-    private void OfferInlay() => InlayButton.Offer(
-        selectBloodstone is null ? Readiness.Not(ForgeTexts.ChooseBloodstone)
-        : selecGem is null ? Readiness.Not(NotReadyText.NothingChosen)
-        : Readiness.Ready);
+    private Readiness Inlay => Readiness.When(selectBloodstone is not null, ForgeTexts.ChooseBloodstone)
+        .Then(Readiness.When(selecGem is not null, NotReadyText.NothingChosen))
+        .Then(Readiness.Holding(_cost));
 
     private void ShowGrooveTips(int groove)
     {

@@ -206,11 +206,9 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         selecGem = null;
         if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(Gems.Children[0]);
         Detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
-        bool isOpen = inlaySelectGoods is { } item && InlayPlan.IsOpen(item, indexPos, hole);
         Detail.Find("changeBtn")!.Offer(
-            !isOpen ? Readiness.Not(NotReadyText.Locked)
-            : gemGoods.Length == 0 ? Readiness.Not(ForgeTexts.NothingFits)
-            : Readiness.Ready);
+            () => Readiness.When(inlaySelectGoods is { } item && InlayPlan.IsOpen(item, indexPos, hole), NotReadyText.Locked)
+                .Then(Readiness.When(gemGoods.Length > 0, ForgeTexts.NothingFits)));
     }
 
     private void SetSelectGem(SceneObject cell)

@@ -192,7 +192,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
         ShowPower(Current, curValue, isShown: curValue != 0);
         ShowPower(Result, recastValue, allHide);
-        Detail.Find("replaceBtn")!.Offer(allHide ? Readiness.Ready : Readiness.Not(ForgeTexts.NotYetRecast));
+        Detail.Find("replaceBtn")!.Offer(() => allHide ? Readiness.Ready : Readiness.Not(ForgeTexts.NotYetRecast));
         Detail.Find("detailAtt/Label_null").SetActiveScale(curValue + recastValue == 0);
 
         int difference = recastValue - curValue;

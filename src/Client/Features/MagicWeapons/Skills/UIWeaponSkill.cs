@@ -14,7 +14,7 @@ public sealed class UIWeaponSkill : Window
     private SceneObject tra_skill => field ??= Find("Panel_skill");
     private SceneObject tra_item => field ??= Find("Panel_item");
     private Label lab_num => field ??= Find<Label>("Label_num");
-    private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Button_upgrade");
+    private SceneObject btn_upgrade => field ??= Find("Button_upgrade");
     private UIWeaponChoose wc => field ??= Find<UIWeaponChoose>("Panel_choose");
     private SceneObject Button_Choose => field ??= Find("Button_choose");
     private GridLayout Descriptions => field ??= Find<GridLayout>("Descriptions");
@@ -102,7 +102,7 @@ public sealed class UIWeaponSkill : Window
         tra_item.DestroyChildsPool(destroyAllChildren: true);
         bool isChosen = chooseList.Count > 0;
         lab_num.Text = isChosen ? WeaponText.Chosen.With(chooseList.Count) : WeaponText.ChooseWeapons.Format();
-        btn_upgrade.isEnabled = isChosen;
+        btn_upgrade.Offer(() => Readiness.When(chooseList.Count > 0, NotReadyText.NothingChosen));
         Button_Choose.Part<Sprite>("Icon").SpriteName = isChosen ? data?.Goods?.c_icon ?? "" : "";
     }
 }

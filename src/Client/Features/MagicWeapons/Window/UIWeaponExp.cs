@@ -14,8 +14,6 @@ public sealed class UIWeaponExp : Window
     private Label lab_need => field ??= Find<Label>("Label_need");
     private SceneObject obj_item => field ??= Find("Sprite_item");
     private GridLayout tra_item => field ??= Find<GridLayout>("Panel_item");
-    private UIButtonEnabled btn_one => field ??= Find<UIButtonEnabled>("Button_one");
-    private UIButtonEnabled btn_max => field ??= Find<UIButtonEnabled>("Button_max");
     private ItemAttribute? data;
 
     public bool isOpen { get; private set; }
@@ -95,11 +93,11 @@ public sealed class UIWeaponExp : Window
         lab_need.Text = HolyManager.Instance.IsLevelIUp(realm)
             ? ""
             : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
-        btn_one.isEnabled = btn_max.isEnabled = weapon.MayRise;
-        foreach (UIButtonEnabled button in (UIButtonEnabled[])[btn_one, btn_max])
+        int[] foods = weapon.Foods;
+        foreach (string button in (string[])["Button_one", "Button_max"])
         {
-            button.Offer(() => weapon.Foods.Any(static food => Player.MainPlayer.GetGoodsNum(food) > 0)
-                ? Readiness.Ready : Readiness.Not(WeaponText.NothingToFeed));
+            Find(button).Offer(() => weapon.Rise
+                .Then(Readiness.When(Array.Exists(foods, static food => Player.MainPlayer.GetGoodsNum(food) > 0), WeaponText.NothingToFeed)));
         }
     }
 
@@ -113,8 +111,7 @@ public sealed class UIWeaponExp : Window
             cell.Find<UICostItemShow>("Item").SetData(food, showNum: true);
             cell.Find<Label>("Name").Text = Helper.GoodsName(food);
             cell.Find<Label>("Exp").Text = WeaponText.ExpGiven.Format(ExpOf(food));
-            cell.Find<UIButtonEnabled>("Button_use").isEnabled = weapon.MayRise;
-            cell.Find("Button_use").Offer(() => Readiness.Holding(food, 1));
+            cell.Find("Button_use").Offer(() => weapon.Rise.Then(Readiness.Holding(food, 1)));
         });
     }
 }

@@ -16,7 +16,9 @@ public sealed class UIWeaponFormation : Window
     private Label lab_next0 => field ??= Find<Label>("Panel_msg/Label_next_main");
     private Label lab_next1 => field ??= Find<Label>("Panel_msg/Label_next_other");
     private Label lab_cost => field ??= Find<Label>("Panel_msg/Label_cost");
-    private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
+    private static readonly Vector3 ButtonDot = new(82, 18, 0);
+
+    private SceneObject btn_upgrade => field ??= Find("Panel_msg/Button_upgrade");
     private WeaponList WeaponRows => field ??= new WeaponList(Find("Panel_item"));
     private List<SceneObject> chooseItemList = [];
     private WeaponFormationTemplate? cfg;
@@ -124,8 +126,10 @@ public sealed class UIWeaponFormation : Window
             slot.Find("Lock").SetActiveScale(place >= Needed);
         }
 
-        btn_upgrade.isEnabled = Needed != 0 && chooseItemIdList.Count >= Needed;
-        Helper.Instance.SetRedPointShow(btn_upgrade.Object, 82, 18, 0, btn_upgrade.isEnabled);
+        btn_upgrade.Offer(
+            () => Readiness.When(Needed != 0, NotReadyText.AtTop)
+                .Then(Readiness.When(chooseItemIdList.Count >= Needed, NotReadyText.NothingChosen)),
+            ButtonDot);
         WeaponRows.Check(chooseItemIdList.Contains);
     }
 }

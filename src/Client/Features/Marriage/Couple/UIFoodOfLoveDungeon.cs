@@ -15,9 +15,8 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     private Label LbRemainBuyTimes => field ??= Find<Label>("Lb_RemainBuyTimes");
     private InstanceInfo? folDungeonInfo;
 
-    private static long[] FriendsToInvite => [.. GameObjectManager.Instance.FriendCache.Values
-        .Where(static friend => friend.isOnline && friend.sex != Me.Gender)
-        .Select(static friend => friend.id)];
+    private static IEnumerable<RelationObject> MayInvite =>
+        GameObjectManager.Instance.FriendCache.Values.Where(static friend => friend.isOnline && friend.sex != Me.Gender);
 
     private static Player Me => Player.MainPlayer;
 
@@ -40,7 +39,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         {
             case "Btn_EnterDungeon": ReadyToDungeon(); break;
             case "Btn_InviteLover": Invite([MarriageWidgets.PartnerId]); break;
-            case "Btn_InviteIsomerism": Invite(FriendsToInvite); break;
+            case "Btn_InviteIsomerism": Invite([.. MayInvite.Select(static friend => friend.id)]); break;
             case "Btn_BuyTimes": BuyTimes(); break;
         }
     }
@@ -61,27 +60,27 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
         LbPrice.ShowPrice(dungeon.moneyId, dungeon.moneyNum);
         LbRemainBuyTimes.Text = $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}";
-        OfferActions(dungeon);
+        OfferActions(dungeon.modelID);
     }
 
-    private static Readiness Need(bool isMet, MarriageUiText reason) => isMet ? Readiness.Ready : Readiness.Not(reason);
+    private static bool IsMarried => MarriageWidgets.PartnerId != 0;
 
-    private void OfferActions(InstanceInfo dungeon)
+    private static bool IsSpouseHere => MarriageWidgets.Partner is { isOnline: true };
+
+    private void OfferActions(int dungeon)
     {
-        bool isMarried = MarriageWidgets.PartnerId != 0;
-        bool isSpouseHere = MarriageWidgets.Partner is { isOnline: true };
-        Readiness entry = DungeonManager.Entry(dungeon);
-        Readiness inviting = entry
-            .Then(Need(Teams.uti is not { isLeader: false }, MarriageUiText.OnlyLeaderInvites))
+        Find("Btn_EnterDungeon").Offer(() => DungeonManager.Entry(dungeon));
+        Find("Btn_InviteIsomerism").Offer(() => Inviting().Then(Readiness.When(MayInvite.Any(), MarriageUiText.NobodyToInvite)));
+        Find("Btn_InviteLover").Offer(() => Inviting()
+            .Then(Readiness.When(IsMarried, MarriageUiText.NoPartner))
+            .Then(Readiness.When(IsSpouseHere, MarriageUiText.SpouseAway)));
+        Find("Btn_BuyTimes").Offer(() => Readiness.When(IsMarried, MarriageUiText.BuyingNeedsSpouse)
+            .Then(Readiness.When(IsSpouseHere, MarriageUiText.BuyingNeedsSpouseHere))
+            .Then(Readiness.When(folDungeonInfo is { } info && info.challengeBuyToalConut > info.buyNum, MarriageUiText.NoPurchaseLeft)));
+
+        Readiness Inviting() => DungeonManager.Entry(dungeon)
+            .Then(Readiness.When(Teams.uti is not { isLeader: false }, MarriageUiText.OnlyLeaderInvites))
             .Then(TeamManagerNew.Inviting);
-        Find("Btn_EnterDungeon").Offer(entry);
-        Find("Btn_InviteIsomerism").Offer(inviting.Then(Need(FriendsToInvite.Length > 0, MarriageUiText.NobodyToInvite)));
-        Find("Btn_InviteLover").Offer(inviting
-            .Then(Need(isMarried, MarriageUiText.NoPartner))
-            .Then(Need(isSpouseHere, MarriageUiText.SpouseAway)));
-        Find("Btn_BuyTimes").Offer(Need(isMarried, MarriageUiText.BuyingNeedsSpouse)
-            .Then(Need(isSpouseHere, MarriageUiText.BuyingNeedsSpouseHere))
-            .Then(Need(dungeon.challengeBuyToalConut > dungeon.buyNum, MarriageUiText.NoPurchaseLeft)));
     }
 
     /// <returns>Whether the player has been sent on to the team centre.</returns>

@@ -12,10 +12,9 @@ public sealed class UIMarryFlow : MarriagePage
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        Readiness married = MarriageWidgets.Partner is null ? Readiness.Not(MarriageUiText.NoPartner) : Readiness.Ready;
         foreach (string path in (string[])["Steps/Step2/Btn_Marriage", "Steps/Step4/Btn_Wedding", "Steps/Step5/Btn_FoodOfLove"])
         {
-            Find(path).Offer(married);
+            Find(path).Offer(static () => Readiness.When(MarriageWidgets.Partner is not null, MarriageUiText.NoPartner));
         }
     }
 

@@ -18,6 +18,7 @@ public sealed class UIOrderWedding : MarriagePage
     private int RemainTimes;
     private int SelectedIndex = None;
     private DateTime SelectedStartTime;
+    private Action? _wayToAWedding;
 
     private static DateTime Now => Helper.DateNow_Java(GameApp.ServerTime);
 
@@ -25,6 +26,12 @@ public sealed class UIOrderWedding : MarriagePage
         OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
 
     protected override bool HearsWhileOpen => true;
+
+    public override bool Init()
+    {
+        Find("Btn_OrderWedding").Offer(() => Booking);
+        return base.Init();
+    }
 
     public override void Show(params object?[] args)
     {
@@ -36,17 +43,12 @@ public sealed class UIOrderWedding : MarriagePage
     {
         switch (name)
         {
-            case "Btn_OrderWedding" when RemainTimes == 0:
-                WindowMessageTips.Confirm(
-                    MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
-                break;
             case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;
             case "Btn_OrderWedding": new ReqMakeMarryMessage { marryIndex = SelectedIndex }.SendAndWait(); break;
             case "OrderTimeItem" when obj?.Get<UIOrderWeddingItem>() is { IsOrdered: false } chosen:
                 SelectedIndex = chosen.Index;
                 SelectedStartTime = chosen.StartTime;
                 OrderTimeItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
-                OfferBooking();
                 break;
         }
     }
@@ -101,7 +103,6 @@ public sealed class UIOrderWedding : MarriagePage
     {
         ShowRemainTimes(message.curCount, message.maxCount);
         SetOrderTimeList(message.makeInfos);
-        OfferBooking();
         WindowWaitServer.HideWaitUI();
     }
 
@@ -117,7 +118,6 @@ public sealed class UIOrderWedding : MarriagePage
             SelectedIndex = None;
         }
 
-        OfferBooking();
         WindowWaitServer.HideWaitUI();
         switch (message.make)
         {
@@ -127,14 +127,12 @@ public sealed class UIOrderWedding : MarriagePage
         }
     }
 
-    private void OfferBooking()
-    {
-        SceneObject button = Find("Btn_OrderWedding");
-        button.Offer(RemainTimes > 0 && SelectedIndex == None ? Readiness.Not(MarriageUiText.ChoosePeriod) : Readiness.Ready);
+    private Readiness Booking => RemainTimes > 0
+        ? Readiness.When(SelectedIndex != None, MarriageUiText.ChoosePeriod)
+        : Readiness.Not(MarriageUiText.NoWeddingLeft) with { Remedy = _wayToAWedding ??= AskToPropose };
 
-        // Without a wedding left a click offers the way to one.
-        if (RemainTimes == 0) button.ShowReady(Readiness.Not(MarriageUiText.NoWeddingLeft));
-    }
+    private void AskToPropose() =>
+        WindowMessageTips.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
 
     private void ShowRemainTimes(int used, int allowed)
     {

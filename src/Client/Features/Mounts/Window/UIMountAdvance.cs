@@ -98,9 +98,8 @@ public sealed class UIMountAdvance : MountPage
     public void SetDefaultUseMount(int mountId)
     {
         Find("Advance/Btn_Equip").Offer(
-            mountId == mountModelId ? Readiness.Not(MountTexts.RidesThisForm)
-            : Mounts.MountGetStateById(mountModelId) == MountGetState.NoGet ? Readiness.Not(MountTexts.NotOwned)
-            : Readiness.Ready);
+            () => Readiness.When(Me.DefaultMountId != mountModelId, MountTexts.RidesThisForm)
+                .Then(Readiness.When(Mounts.MountGetStateById(mountModelId) != MountGetState.NoGet, MountTexts.NotOwned)));
         Write("Advance/Btn_Equip/Lb_text", (mountId == mountModelId ? MountTexts.RidesThisForm : MountTexts.RideThisForm).Format());
     }
 
@@ -150,13 +149,10 @@ public sealed class UIMountAdvance : MountPage
     {
         bool isFull = grade.nextID == 0;
         bool isGated = !isFull && Me.Realm < grade.q_jingjie;
-        Readiness rise = isGated
-            ? Readiness.Not(MountTexts.NeedsRealm, HolyManager.GetRealmName(grade.q_jingjie, true, false, false))
-            : Readiness.Ready;
-        Find("Advance/Btn_UpStar").Offer(rise);
-        Find("Advance/Btn_AutoUpStar").Offer(rise);
+        Find("Advance/Btn_UpStar").Offer(Rise);
+        Find("Advance/Btn_AutoUpStar").Offer(Rise);
         Find("StarInfo/CantUpLabel").SetActive(isGated);
-        Write("StarInfo/CantUpLabel", rise.Reason);
+        Write("StarInfo/CantUpLabel", Rise().Reason);
 
         foreach (string part in (string[])[
             "StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Heading", "Advance/Grid",
@@ -166,6 +162,9 @@ public sealed class UIMountAdvance : MountPage
         }
 
         Find("Advance/FullTip").SetActive(isFull);
+
+        Readiness Rise() => isFull || Me.Realm >= grade.q_jingjie ? Readiness.Ready : Readiness.Not(
+            MountTexts.NeedsRealm, grade.q_jingjie, static realm => HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
 
         List<AddonInfo> now = AttributesOf(grade);
         List<AddonInfo> next = isFull ? now : AttributesOf(MountGradeTemplateData.GetTemplate(grade.nextID) ?? grade);

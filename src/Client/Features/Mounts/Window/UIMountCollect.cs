@@ -95,7 +95,7 @@ public sealed class UIMountCollect : MountPage
     public void SetDefaultUseMount(int mountId)
     {
         Find("MountInfo/SelectBox").Offer(
-            mountId == CurrentSelectedMountId ? Readiness.Not(MountTexts.IsDefault) : Readiness.Ready);
+            () => Readiness.When(Me.DefaultMountId != CurrentSelectedMountId, MountTexts.IsDefault));
         Write("MountInfo/SelectBox/Lb_text", (mountId == CurrentSelectedMountId ? MountTexts.IsDefault : MountTexts.MakeDefault).Format());
     }
 
@@ -193,7 +193,6 @@ public sealed class UIMountCollect : MountPage
         Write("Activation/Lb_Title", title);
         Write("Activation/Lb_Title/Lb_Value", value);
         Find("Activation/Btn_active").SetActive(state != MountGetState.HaveGet);
-        Helper.Instance.SetRedPointShow(Find("Activation/Btn_active"), ButtonDotPlace, CanBeBought(row));
 
         (int Item, long Count)? price = state == MountGetState.NoGet ? PriceOf(row) : null;
         Find("Activation/Item").SetActive(price is not null);

@@ -180,8 +180,7 @@ public sealed class UIMountEquip : MountPage
         ShowCosts("RiseStar/Grid", row.q_consume);
         foreach (string button in RiseButtons)
         {
-            Find(button).Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(row.q_consume));
-            Helper.Instance.SetRedPointShow(Find(button), ButtonDotPlace, CanRise(record));
+            Find(button).Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(row.q_consume), ButtonDotPlace);
         }
 
         (long Player, int Position, int Star, int Progress) last = _last;

@@ -90,7 +90,6 @@ public sealed class SoulItem : UIController
             && MountTemplateData.FindTemplate(player.AdvanceMountId + 1) is { q_metamorphose: MountManger.AdvancedKind };
         int stage = MountManger.Instance.ServerMountInfo.GetValueOrDefault(player.AdvanceMountId)?.stage ?? 0;
         Find("useBtn").SetActive(!needsLevel && !needsStage);
-        Find<Sprite>("useBtn").Color = isFull ? Color.Black : Color.White;
         Find("useBtn").Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(info.goodsId, 1));
         Find<Label>("useBtn/Label").Text = MountTexts.Use.Format();
         Find("manifest").SetActive(needsLevel || needsStage);

@@ -166,10 +166,9 @@ public sealed class UIChapter : Window
             EQuestState.Failed => (QuestText.Claimed, false),
             _ => (canGo ? QuestText.Go : QuestText.Running, canGo),
         };
-        Readiness readiness = (isLive ? Readiness.Ready : Readiness.Not(text)).Then(Readiness.FromLevel(quest.rewardsLevel));
-        button.Offer(readiness);
+        button.Offer(() => Readiness.When(isLive, text).Then(Readiness.FromLevel(quest.rewardsLevel)));
         button.Find<Label>("Lable_01").Text = text.Format();
-        redPoint.SetActive(readiness.IsReady && state == EQuestState.Over);
+        redPoint.SetActive(HasReward(quest));
     }
 
     private T Content<T>(string path) where T : class => Find<T>($"DetailPage/Content/{path}");

@@ -67,8 +67,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
         DrawRing(quest, isRing);
         Find("Left/akeyComplete").Offer(() => FinishAll(quest));
-        Find("Right/vipComplete").Offer(() => quest.isComplete
-            ? Readiness.Ready : Readiness.FromVip(LowestVip).Then(Readiness.Paying(GoodsId.BoundGem, costNum)));
+        Find("Right/vipComplete").Offer(() =>
+            (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Paying(GoodsId.BoundGem, costNum)));
         if (AreAllDone) SetBtnState();
     }
 

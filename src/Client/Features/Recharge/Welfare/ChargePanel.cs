@@ -10,11 +10,13 @@ public abstract class ChargeView : RowController
     public override void SetActive(bool active) => Object.SetActive(active);
 
     /// <summary>Shows a button that stands for an id; its caption is its child "Lb_BtText".</summary>
-    protected static void Offer(SceneObject button, int id, RechargeText caption, bool isUsable = true)
+    /// <param name="otherwise">Why it can't be used; else its caption says so.</param>
+    protected static void Offer(SceneObject button, int id, RechargeText caption, bool isUsable = true, Readiness otherwise = default)
     {
         button.SetActive(true);
         button.GetOrAdd<UICommonItem>().SetIndex(id);
-        button.SetCaption(caption, isUsable);
+        button.SetCaption(caption);
+        button.Offer(() => isUsable ? Readiness.Ready : otherwise.Then(Readiness.Not(caption)));
     }
 
     /// <summary>
@@ -25,7 +27,7 @@ public abstract class ChargeView : RowController
         bool offersClaim = goal.done || (BillingActivityType)goal.type1 is BillingActivityType.MRXH or BillingActivityType.LJXH;
         button.Name = offersClaim ? "Btn_GetAward" : "Btn_GoRecharge";
         button.Get<Sprite>()!.SpriteName = offersClaim ? "btn_jade" : "btn_bronze";
-        if (offersClaim) Offer(button, goal.bid, claim, goal.done);
+        if (offersClaim) Offer(button, goal.bid, claim, goal.done, Readiness.Not(NotReadyText.NotReached));
         else Offer(button, 0, RechargeText.GoRecharge);
 
         mark.SetActive(goal is { done: true, receive: true });

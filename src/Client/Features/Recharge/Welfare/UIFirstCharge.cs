@@ -64,7 +64,7 @@ public sealed class UIFirstCharge : ChargePanel
         recharge.Get<UICommonItem>()!.SetIndex(tier.billingId);
         claim.SetActive(tier.done);
         claim.Get<UICommonItem>()!.SetIndex(tier.bid);
-        claim.SetUsable(!tier.receive);
+        claim.Offer(() => Readiness.When(!tier.receive, RechargeText.Claimed));
         Find<Label>("Btn_GetAward/Lb_Text").Text = (tier.receive ? RechargeText.Claimed : RechargeText.Claim).Format();
 
         float missing = tier.endCondition - tier.condition;

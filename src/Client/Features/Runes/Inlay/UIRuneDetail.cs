@@ -47,7 +47,7 @@ public sealed class UIRuneDetail : UIController
         TopNote.SetActiveScale(next is null);
         if (next is null)
         {
-            Raise.Offer(Readiness.Not(NotReadyText.AtTop));
+            Raise.Offer(() => Readiness.Not(NotReadyText.AtTop));
             return;
         }
 

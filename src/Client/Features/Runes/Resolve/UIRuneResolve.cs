@@ -94,7 +94,7 @@ public sealed class UIRuneResolve : UIController
 
     public void OnResolveSelectedChange()
     {
-        ResolveButton.Offer(Chosen.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
+        ResolveButton.Offer(() => Chosen.Count > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NothingChosen));
         Find<Label>("GoodInfo1/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetMat));
         Find<Label>("GoodInfo2/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetExp));
 

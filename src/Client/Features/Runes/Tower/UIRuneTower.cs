@@ -74,9 +74,9 @@ public sealed class UIRuneTower : UIController
     }
 
     public void SetFightBtnState(bool isEnable) => TrsBtnFight.Offer(
-        !isEnable ? Readiness.Not(RuneText.NextFloorFirst, NextFloor)
-        : SceneManager.Instance.msgScene.instanceID != 0 ? Readiness.Not(RuneText.LeaveDungeonFirst)
-        : Readiness.Ready);
+        () => Readiness.When(RuneTowerTemplateData.FindTemplate(NextFloor) is not null, RuneText.OnTop)
+            .Then(isEnable ? Readiness.Ready : Readiness.Not(RuneText.NextFloorFirst, NextFloor))
+            .Then(Readiness.When(DungeonManager.CurrentInstanceId == 0, RuneText.LeaveDungeonFirst)));
 
     public void SetRankList(List<com.proto.RankInfo> ranking)
     {

@@ -122,7 +122,8 @@ public sealed class UIPeakedness : Window
     private static SkillTemplate? NextOf(SkillTemplate row) =>
         row.q_skill_level < row.q_max_level ? SkillTemplateData.GetTemplate(row.q_skillID, row.q_skill_level + 1) : null;
 
-    private static bool CanBuy(SkillTemplate row, ConfigGoodsInfo cost) => Me.Level >= row.q_needgrade && cost.IsHeld;
+    private static Readiness Purchase(SkillTemplate row, ConfigGoodsInfo cost) =>
+        Readiness.FromLevel(row.q_needgrade).Then(Readiness.Holding(cost.goodsId, cost.goodsNum));
 
     private SkillTemplate? RowOf(int skillId) =>
         AllSkill.TryGetValue(skillId, out int level) ? SkillTemplateData.GetTemplate(skillId, level) : null;
@@ -200,8 +201,7 @@ public sealed class UIPeakedness : Window
         if (CostOf(row) is not { } cost) return;
 
         Find<Label>($"{Info}/NeedCost/Value").Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum)}[-]";
-        Upgrade.Get<HitArea>()!.Enabled = CanBuy(row, cost);
-        Upgrade.Find("Disable")!.SetActive(!CanBuy(row, cost));
+        Upgrade.Offer(() => Purchase(row, cost));
     }
 
     private void ShowBonus(string line, SkillTemplate? row, Func<AttributeStr, (string Name, string Value)> write)
@@ -217,7 +217,7 @@ public sealed class UIPeakedness : Window
         foreach (UICommonItem cell in Cells)
         {
             Helper.Instance.SetRedPointShow(
-                cell.Object, CellDot, RowOf(cell.Index) is { } row && CostOf(row) is { } cost && CanBuy(row, cost));
+                cell.Object, CellDot, RowOf(cell.Index) is { } row && CostOf(row) is { } cost && Purchase(row, cost).IsReady);
         }
     }
 

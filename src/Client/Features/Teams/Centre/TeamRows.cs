@@ -35,14 +35,14 @@ internal static class TeamRows
 
         row.Find<Label>("Target").Text = TeamManagerNew.TargetName(team.traget);
         row.Find<Label>("Button_join/Label").Text = (team.onlyInvite ? TeamText.AskToJoin : TeamText.Join).Format();
-        row.Find("Button_join").Offer(amongAll ? TeamManagerNew.Joining.Then(Admission(team)) : TeamManagerNew.Joining);
+        row.Find("Button_join").Offer(() => amongAll ? TeamManagerNew.Joining.Then(Admission(team)) : TeamManagerNew.Joining);
     }
 
     private static Readiness Admission(Organization team)
     {
         int level = Player.MainPlayer.Level;
-        return level < team.minLevel || level > team.maxLevel ? Readiness.Not(TeamText.LevelOutside)
-            : team.curNum >= team.maxNum ? Readiness.Not(TeamText.Full) : Readiness.Ready;
+        return Readiness.When(level >= team.minLevel && level <= team.maxLevel, TeamText.LevelOutside)
+            .Then(Readiness.When(team.curNum < team.maxNum, TeamText.Full));
     }
 
     /// <summary>Portrait, occupation, name and level.</summary>
@@ -68,8 +68,7 @@ internal static class TeamRows
     public static void ShowInvited(SceneObject button, bool isInvited)
     {
         button.Write("Label", (isInvited ? TeamText.Invited : TeamText.Invite).Format());
-        button.Get<UIButtonEnabled>()!.isEnabled = !isInvited;
-        if (!isInvited) button.Offer(TeamManagerNew.Inviting);
+        button.Offer(() => Readiness.When(!isInvited, TeamText.Invited).Then(TeamManagerNew.Inviting));
     }
 
     /// <summary>A click on a row's button.</summary>

@@ -47,7 +47,7 @@ public sealed class UITeamRanks : Window
         if (Teams.isOpenInvite) ti.ShowPanel();
         Teams.isOpenInvite = false;
 
-        foreach (DungeonListType list in (DungeonListType[])[DungeonListType.TEAM, DungeonListType.LDT])
+        foreach (DungeonListType list in (DungeonListType[])[DungeonListType.TEAM, DungeonListType.LDT, DungeonListType.FOL])
         {
             if (team.isLeader) MsgManager.Instance.ReqInstanceListByTypeMessage((int)list);
         }
@@ -164,9 +164,9 @@ public sealed class UITeamRanks : Window
     /// <summary>What the leader's own entry needs is known once the server has listed the target.</summary>
     private static Readiness StartOf(UserTeamInfo team) =>
         DungeonManager.Instance.InstanceInfoDic.TryGetValue(team.target, out InstanceInfo? dungeon)
-            ? DungeonManager.Entry(dungeon)
-                .Then(team.teamMember.Count >= dungeon.minPlayers ? Readiness.Ready : Readiness.Not(DungeonUiText.TooFew))
-                .Then(IsMixedEnough(team, dungeon) ? Readiness.Ready : Readiness.Not(MarriageUiText.NeedsBothSexes))
+            ? DungeonManager.Entry(team.target)
+                .Then(Readiness.When(team.teamMember.Count >= dungeon.minPlayers, DungeonUiText.TooFew))
+                .Then(Readiness.When(IsMixedEnough(team, dungeon), MarriageUiText.NeedsBothSexes))
             : DungeonManager.Outside;
 
     private static bool IsMixedEnough(UserTeamInfo team, InstanceInfo dungeon) =>
@@ -190,14 +190,11 @@ public sealed class UITeamRanks : Window
         }
     }
 
-    [Hears(nameof(DelegateManager.UpdateInstanceInfo))]
     private void OfferActions()
     {
-        if (Teams.uti is not { } team) return;
-
-        bool isFull = team.teamMember.Count >= team.teamState && !Teams.IsMatching;
-        Find("Button_matching").Offer(isFull ? Readiness.Not(TeamText.Full) : Readiness.Ready);
-        Find("Button_start").Offer(team.target == 0 ? Readiness.Not(TeamText.TargetFirst) : StartOf(team));
+        Find("Button_matching").Offer(static () => Readiness.When(Teams.IsMatching || TeamManagerNew.HasRoom, TeamText.Full));
+        Find("Button_start").Offer(static () =>
+            Teams.uti is { target: not 0 } team ? StartOf(team) : Readiness.Not(TeamText.TargetFirst));
     }
 
     private void ChooseTarget(UserTeamInfo team, TeamTemplate target)

@@ -86,7 +86,8 @@ public sealed class UITeamSearch : Window
         switch (name)
         {
             case "Button_refresh": Teams.OnReqOrganizationListMessage(curType, curTarget); break;
-            case "Button_ranks": Teams.CreateTeam(
+            case "Button_ranks":
+                Teams.CreateTeam(
                 curType, curTarget, TeamTemplateData.FindTemplate(dungeonID)?.q_lv ?? 1); break;
             case "Button_quit": Teams.AskToQuit(); break;
             case "Button_quick" when IsSeeking && !IsSeekingThis: TeamText.MatchingElsewhere.Toast(); break;
@@ -131,7 +132,7 @@ public sealed class UITeamSearch : Window
     private void ShowTeams(List<Organization> teams, bool amongAll)
     {
         Find<Label>("Button_quick/Label").Text = (IsSeekingThis ? TeamText.StopMatching : TeamText.Match).Format();
-        Find("Button_quick").Offer(Readiness.FromLevel(TeamTemplateData.OfTarget(curTarget)?.q_lv ?? 0));
+        Find("Button_quick").Offer(() => Readiness.FromLevel(TeamTemplateData.OfTarget(curTarget)?.q_lv ?? 0));
         TeamRows.Show(Object, teams, (row, team) => TeamRows.ShowTeam(row, team, amongAll));
     }
 

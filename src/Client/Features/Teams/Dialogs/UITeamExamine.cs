@@ -37,9 +37,9 @@ public sealed class UITeamExamine : UIController
         TeamRows.Show(Find("Box"), curType == Applicants ? applicants : [], static (row, applicant) =>
         {
             TeamRows.ShowCandidate(row, RelationObject.From(applicant), TeamText.Level.With(applicant.level));
-            row.Find("Button_get").Offer(TeamManagerNew.Inviting);
+            row.Find("Button_get").Offer(() => TeamManagerNew.Inviting);
         });
-        Find("Box/Button_Accept").Offer(TeamManagerNew.Inviting);
+        Find("Box/Button_Accept").Offer(() => TeamManagerNew.Inviting);
     }
 
     public void ClearApplyList() => ShowApplyList([]);

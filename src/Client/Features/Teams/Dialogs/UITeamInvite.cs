@@ -16,7 +16,7 @@ public sealed class UITeamInvite : UIController
     public void ShowPanel()
     {
         SetActive(true);
-        Find("Box/Button_two").Offer(Player.MainPlayer.UnionHeadName == "" ? Readiness.Not(TeamText.NoGuild) : Readiness.Ready);
+        Find("Box/Button_two").Offer(static () => Readiness.When(Player.MainPlayer.UnionHeadName != "", TeamText.NoGuild));
         ChooseTab(FriendsTab);
         MsgManager.Instance.SendRequestRelationList((int)RelationType.Friend);
     }

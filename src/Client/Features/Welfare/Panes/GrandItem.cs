@@ -39,7 +39,6 @@ public sealed class GrandRewards : Component
         if ((RewardState)grandObj.status >= RewardState.Ahead) CantGetBtn();
         else if ((RewardState)grandObj.status >= RewardState.TakenLate) RefreshBtn();
         else ReSetBtn();
-        Find<HitArea>("btn_OK").Enabled = (RewardState)grandObj.status is not (RewardState.Taken or RewardState.TakenLate);
     }
 
     public void ReSetBtn() => ShowButton(WelfareText.Claim, isDue: true);
@@ -50,7 +49,7 @@ public sealed class GrandRewards : Component
 
     private void ShowButton(WelfareText caption, bool isDue)
     {
-        Find("btn_OK").Offer(isDue ? Readiness.Ready : Readiness.Not(caption));
+        Find("btn_OK").Offer(() => Readiness.When(isDue, caption));
         Object.Write("btn_OK/btn_label", caption.Format());
         Find("btn_OK/bg").SetActiveScale(isDue);
         Find("btn_OK/bgWhite").SetActiveScale(!isDue);

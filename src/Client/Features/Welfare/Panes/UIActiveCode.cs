@@ -11,14 +11,8 @@ public sealed class UIActiveCode : WelfarePane<UIActiveCode>
 
     public override bool Init()
     {
-        inputFiled.Changed += ShowReady;
+        Find("GetBtn").AwaitText(inputFiled, WelfareText.CodeEmpty);
         return base.Init();
-    }
-
-    public override void Open(params object?[] args)
-    {
-        base.Open(args);
-        ShowReady();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -29,12 +23,6 @@ public sealed class UIActiveCode : WelfarePane<UIActiveCode>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name != "GetBtn") return;
-
-        if (string.IsNullOrWhiteSpace(inputFiled.Value)) WelfareText.CodeEmpty.Toast();
-        else new ReqInputGiftCodeMessage { code = inputFiled.Value }.Send();
+        if (name == "GetBtn") new ReqInputGiftCodeMessage { code = inputFiled.Value }.Send();
     }
-
-    private void ShowReady() =>
-        Find("GetBtn").Offer(string.IsNullOrWhiteSpace(inputFiled.Value) ? Readiness.Not(WelfareText.CodeEmpty) : Readiness.Ready);
 }

@@ -20,11 +20,11 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     /// <summary>The day that the button claims.</summary>
     private int dayIndex;
+    private Action? _returnToDue;
 
     private GridLayout selectDayGrid => field ??= Find<GridLayout>("DayLoginRewards/Grid");
     private SceneObject EveryDayGrid => field ??= Find("SelectedDayRewards/Grid");
     private Label lingqu => field ??= Find<Label>("SelectedDayRewards/Btn_OK/Label");
-    private Sprite btn_bg => field ??= Find<Sprite>("SelectedDayRewards/Btn_OK/Btn_BG");
     private Picture texture_denglu => field ??= Find<Picture>("BG/DengLuJiSong");
     private ModelView Model => field ??= Find<ModelView>("ModelPos");
 
@@ -34,6 +34,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     public override bool Init()
     {
+        Find("SelectedDayRewards/Btn_OK").Offer(() => Claim);
         Helper.SetTexture(Find<Picture>("BG/PicBG"), "denglubeijingzanshi_txt", isMakePixelPerfect: false);
         foreach (string[] fields in PackedText.Entries(GlobalConfigTemplateData.GetStr("denglutupian"), ';', ','))
         {
@@ -67,7 +68,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Btn_OK") EarnDayRewards();
+        if (name == "Btn_OK") IndexRewards.Send(EveryDayLoginAC, WelfareAct.Claim, dayIndex);
         else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day)
             SelectDay(day);
         else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal))
@@ -140,8 +141,6 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
             : (WelfareText.OnDay.Format(day + 1), WaitSize);
-        btn_bg.SetLit(isDue);
-        btn_bg.Object.Parent!.ShowReady(isDue ? Readiness.Ready : Readiness.Not(WelfareText.NotReached));
         texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
         ShowCurrentDayRewards(record);
     }
@@ -164,16 +163,16 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     private void showModel(int id) => Model.ShowModel(id == 0 ? null : id, EModelUIType.EMUIT_WelFare);
 
     // A day counts as claimed only when the server's list says so.
-    private void EarnDayRewards()
+    private Readiness Claim => DayReward.ElementAtOrDefault(dayIndex)?.State() switch
     {
-        RewardState status = DayReward[dayIndex].State();
-        if (status == RewardState.Due)
-        {
-            IndexRewards.Send(EveryDayLoginAC, WelfareAct.Claim, dayIndex);
-            return;
-        }
+        RewardState.Due => Readiness.Ready,
+        RewardState.Taken => Readiness.Not(WelfareText.AlreadyClaimed) with { Remedy = _returnToDue ??= ReturnToDue },
+        _ => Readiness.Not(WelfareText.NotReached) with { Remedy = _returnToDue ??= ReturnToDue },
+    };
 
-        (status == RewardState.Taken ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
+    private void ReturnToDue()
+    {
+        UINormalTips.ShowNormalTip(Claim.Reason);
         RefreshCurrent();
     }
 }

@@ -109,7 +109,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         SignButton.SetActiveScale(canSign);
         MakeUpButton.SetActiveScale(!canSign);
         Helper.Instance.SetRedPointShow(SignButton.Find("bg"), DotPlace, canSign);
-        MakeUpButton.Part<Sprite>("bg").SetLit(canCheck > 0);
+        MakeUpButton.Offer(() => Readiness.When(canCheck > 0, NotReadyText.NoDayMissed));
     }
 
     private void RefreshGrand()

@@ -20,6 +20,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     private int CommonResNum;
     private long endTime;
     private int Advanced_NeedCounts;
+    private (int Id, long Count) _price;
 
     /// <summary>The last click was on the advanced furnace.</summary>
     private bool isRight;
@@ -40,8 +41,10 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     public override bool Init()
     {
-        setButtonState(CommonButton, isUsable: false, hasDot: false);
-        setButtonState(AdvancedButton, isUsable: false, hasDot: false);
+        CommonButton.Offer(
+            () => Readiness.When(CommonResNum >= 1, NotReadyText.NoneLeftToday).Then(Readiness.After(Helper.SecondsUntil(endTime))), DotPlace);
+        AdvancedButton.Offer(
+            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Paying(_price.Id, _price.Count)));
         return base.Init();
     }
 
@@ -65,12 +68,11 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         switch (name)
         {
             case "CommonBtn_open":
-                setButtonState(CommonButton, isUsable: false, hasDot: false);
                 isRight = false;
                 ReqSingedMessage(Common);
                 break;
             case "AdvancedBtn_open":
-                if (Advanced_NeedCounts > 0) ReqSingedMessage(Advanced);
+                ReqSingedMessage(Advanced);
                 isRight = true;
                 break;
             case "btn_Ok":
@@ -110,12 +112,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
             ? (PackedText.IntOrZero(id), count)
             : default;
 
-    private static void setButtonState(SceneObject button, bool isUsable, bool hasDot)
-    {
-        button.SetUsable(isUsable);
-        Helper.Instance.SetRedPointShow(button, DotPlace, hasDot);
-    }
-
     private static void ShowYield(SceneObject furnace, Singed kind)
     {
         (int id, long count) = Split(kind.reward);
@@ -129,28 +125,23 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         ShowYield(CommonPart, kind);
         CommonResNum = kind.resNum;
         endTime = kind.cdTime;
-        setButtonState(CommonButton, isUsable: false, hasDot: false);
         Label left = CommonPart.Part<Label>("NeedTimeLabel");
-        left.CountDownTo(endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () =>
-        {
-            bool isReady = CommonResNum >= 1;
-            setButtonState(CommonButton, isReady, hasDot: isReady);
-            left.Text = isReady ? "" : "0";
-        });
+        left.CountDownTo(
+            endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny),
+            () => left.Text = CommonResNum >= 1 ? "" : "0");
     }
 
     private void ShowAdvanced(Singed kind)
     {
         ShowYield(AdvancedPart, kind);
-        (int currency, long price) = Split(kind.cost);
+        (int currency, long price) = _price = Split(kind.cost);
         Label cost = AdvancedPart.Part<Label>("NeedGemSprite/NeedGemLabel");
         AdvancedPart.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
         cost.Text = $"{price}";
         cost.Color = Readiness.Paying(currency, price).IsReady ? Color.White : Color.Red;
 
         Advanced_NeedCounts = kind.resNum;
-        setButtonState(AdvancedButton, kind.resNum >= 1, hasDot: price == 0);
-        AdvancedButton.Offer(() => Readiness.Paying(currency, price));
+        Helper.Instance.SetRedPointShow(AdvancedButton, DotPlace, price == 0 && kind.resNum >= 1);
         AdvancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
     }
 

@@ -141,10 +141,9 @@ public sealed class UIOperationActiveItem : UIController
     private void SetBtnState()
     {
         bool isDone = IsOpen && (RewardState)data.status is RewardState.Taken or RewardState.TakenLate;
-        Find<Sprite>("btn_OK").SetLit(IsOnOffer);
-        Find("btn_OK").Offer(isDone ? Readiness.Not(NotReadyText.Taken)
-            : !IsOnOffer ? Readiness.Not(NotReadyText.Locked)
-            : Readiness.Holding(data.cost));
+        Find("btn_OK").Offer(() => Readiness.When(!isDone, NotReadyText.Taken)
+            .Then(Readiness.When(IsOnOffer, NotReadyText.Locked))
+            .Then(Readiness.Holding(data.cost)));
         Object.Write(
             "btn_OK/btn_label",
             isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));

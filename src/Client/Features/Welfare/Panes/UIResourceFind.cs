@@ -72,11 +72,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         icon.Object.GetBelow<Label>()!.ShowPrice(price?.index ?? 0, price?.nNumber ?? 0);
     }
 
-    private void ShowReady(string button, string cost)
-    {
-        Bottom.Part<Sprite>(button).SetLit(HasOpenRecord);
-        Bottom.Find(button)!.Offer(() => HasOpenRecord ? Readiness.Paying(cost) : Readiness.Not(WelfareText.AllRecovered));
-    }
+    private void OfferAll(string button, string cost) =>
+        Bottom.Find(button)!.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Paying(cost)));
 
     private void ShowNothing()
     {
@@ -97,8 +94,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         ShowCost(Bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
         ShowCost(Bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         Bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
-        ShowReady("btn_PartFind_Instant", _resourceRecoveryInstant.rateCost);
-        ShowReady("btn_AllFind_Instant", _resourceRecoveryInstant.wholeCost);
+        OfferAll("btn_PartFind_Instant", _resourceRecoveryInstant.rateCost);
+        OfferAll("btn_AllFind_Instant", _resourceRecoveryInstant.wholeCost);
 
         Rows.Object.SetActiveScale(true);
         Rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));

@@ -15,7 +15,7 @@ public sealed class Fortunes : ClientFeature
     /// <summary>The stick that the player has drawn today; 0 before that.</summary>
     public int Stick { get; private set; }
 
-    public Readiness Draw => Stick == 0 ? Readiness.Ready : Readiness.Not(FortuneText.DrawnToday);
+    public Readiness Draw => Readiness.When(Stick == 0, FortuneText.DrawnToday);
 
     [MessageHandler]
     private void OnFortune(ResFortuneMessage message)

@@ -23,6 +23,6 @@ public sealed class UIFortune : Window
             ? FortuneText.NotDrawn.Format()
             : LanguageTemplateData.GetString(stick.text);
         Find("Box/Gift").ShowGoods(Helper.FirstConfigGoods(stick?.gift));
-        Find("Box/Btn_Draw").Offer(Fortunes.Instance.Draw);
+        Find("Box/Btn_Draw").Offer(static () => Fortunes.Instance.Draw);
     }
 }
