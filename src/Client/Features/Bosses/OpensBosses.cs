@@ -8,6 +8,6 @@ public sealed class OpensBosses : FeatureButton
     public override void Open()
     {
         int boss = BossVisits.Nearest(Player.MainPlayer.Level)?.q_id ?? 0;
-        UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_ActivityNew, $"{BossPage}:0:{boss}");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew, BossPage, 0, boss);
     }
 }
