@@ -197,9 +197,11 @@ public sealed class ForgeTests : ServerTest
     [InlineData("thrown away")]
     [InlineData("sold")]
     [InlineData("auctioned")]
-    public void A_piece_that_is_given_up_leaves_its_gem(string way)
+    public void A_piece_that_is_given_up_leaves_its_gem_and_the_price_of_its_suit(string way)
     {
         long piece = Give(Robe);
+        Me.Bag.Find(piece)!.Suit = 1;
+        long silk = Bag.Count(Me, Silk);
         Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
         _client.Send(way switch
         {
@@ -207,7 +209,7 @@ public sealed class ForgeTests : ServerTest
             "auctioned" => new ReqPubAuctionMessage { itemId = piece, num = 1, totalPrice = 20 },
             _ => (IMessage)new ReqUseGoodBackpackMessage { gID = piece, count = 1 },
         });
-        Assert.Equal((0, 1), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem)));
+        Assert.Equal((0, 1, silk + 3), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem), Bag.Count(Me, Silk)));
         Assert.All(Server.Get<AuctionFeature>().Lots, lot => Assert.Empty(lot.Item.Stones));
     }
 
