@@ -131,6 +131,11 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         Seconds(3.1f);
         Hub.ResInstanceInfoChangeMessage(new() { count = 2 });
         Assert.False(IsOpen(UI_ID_ENUM.UI_LayerShow));
+
+        // The next climb may begin where this one has ended.
+        SceneManager.Instance.MapOnlyId++;
+        Hub.ResInstanceInfoChangeMessage(new() { count = 2 });
+        Assert.True(IsOpen(UI_ID_ENUM.UI_LayerShow));
     }
 
     [Fact]
