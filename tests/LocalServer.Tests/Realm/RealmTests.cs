@@ -18,9 +18,9 @@ public sealed class RealmTests : GrowthTest
         Give(ItemIds.Money, 2000);
 
         Fight(wins: false);
-        Assert.Equal((59, 2000), (Me.Realm, Held(ItemIds.Money)));
         Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
         Client.LoadMap();
+        Assert.Equal((59, 2000), (Me.Realm, Held(ItemIds.Money)));
         Server.Execute("clock +10m");
         Fight(wins: true);
         Assert.Equal((60, 0, 1), (Me.Realm, Held(ItemIds.Money), Held(1219004)));
@@ -29,6 +29,7 @@ public sealed class RealmTests : GrowthTest
         {
             Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
             Client.LoadMap();
+            Assert.False(Bag.TryPay(Me, [Amount.Money(1)]), "the price could be spent inside");
             ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(wins);
         }
     }

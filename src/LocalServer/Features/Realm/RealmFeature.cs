@@ -26,6 +26,9 @@ public sealed partial class Character
     public int Realm { get; set; } = RealmFeature.FirstRealm;
 
     public DailyCount CultivationGifts { get; init; } = new();
+
+    /// <summary>The price of leaving the present row is held for the trial, so that it can't be spent in there.</summary>
+    public bool HasStakedRealmPrice { get; set; }
 }
 
 /// <summary>
@@ -92,6 +95,7 @@ public sealed class RealmFeature : Feature
         else if (row.Int("q_type") != LastRow || Obstacle(player) is not null) TryRaise(player);
         else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null)
         {
+            player.Character.HasStakedRealmPrice = Bag.TryPay(player, CostOf(row));
             Answer(player, Raise, RealmAnswer.TrialBegins);
         }
     }
@@ -116,6 +120,11 @@ public sealed class RealmFeature : Feature
         }
 
         Bag.TryPay(character, CostOf(RowOf(character)));
+        Ascend(character);
+    }
+
+    private void Ascend(Character character)
+    {
         SetRealm(character, character.Realm + 1);
         if (Amount.Parse(RowOf(character).Text("jjreward")) is [_, ..] reward)
             Bag.Give(character, reward, Reason.Level);
@@ -142,11 +151,30 @@ public sealed class RealmFeature : Feature
         character.SetRedPoint(Flag, hasGift || canRaise);
     }
 
-    /// <summary>Only a win is paid for.</summary>
     [On]
     private void OnWon(DungeonWon won)
     {
-        if (won.Run is not null && won.Id == RowOf(won.Character).Int("instanceID")) TryRaise(won.Character);
+        Character character = won.Character;
+        if (won.Run is null || won.Id != RowOf(character).Int("instanceID")) return;
+
+        if (character.HasStakedRealmPrice)
+        {
+            character.HasStakedRealmPrice = false;
+            Ascend(character);
+        }
+        else TryRaise(character);
+    }
+
+    /// <summary>Only a win is paid for. Whoever is anywhere else has lost the trial, or left it.</summary>
+    [On]
+    private void OnMapLoaded(MapLoaded loaded)
+    {
+        Character character = loaded.Player.Character;
+        bool isInTrial = loaded.Player.Line?.Rules is DungeonRun run && run.DungeonId == RowOf(character).Int("instanceID");
+        if (!character.HasStakedRealmPrice || isInTrial) return;
+
+        character.HasStakedRealmPrice = false;
+        Bag.Give(character, CostOf(RowOf(character)), Reason.Moved);
     }
 
     [On]

@@ -31,12 +31,13 @@ internal sealed class InlayPlan
         foreach ((int kind, EGOODS_ADDON_PRO preferred) in Colours)
         {
             gemsDict[kind] = [.. bag.Where(item => item.GoodsBaseInfo is { Type: GoodsKind.Gem } row && row.s_subType == kind)
-                .OrderByDescending(gem => LevelOf(gem.goodindex))
+                .OrderByDescending(gem => StoneWorth.LevelOf(gem.goodindex))
                 .ThenByDescending(gem => gem.GoodsBaseInfo!.additionIndex.ContainsKey(preferred))];
             allgem.AddRange(gemsDict[kind]);
         }
 
-        gemsDict[HoleType.Any] = [.. allgem.OrderByDescending(stone => LevelOf(stone.goodindex))];
+        gemsDict[HoleType.Any] =
+            [.. allgem.OrderByDescending(StoneWorth.PowerOf).ThenByDescending(stone => StoneWorth.LevelOf(stone.goodindex))];
     }
 
     /// <summary>
@@ -49,9 +50,9 @@ internal sealed class InlayPlan
         {
             if (!IsOpen(item, number, hole)) continue;
 
-            Goods? best =
-                gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone => _planned.GetValueOrDefault(stone.ID) < stone.Amount);
-            if (best is null || (hole.modeID != 0 && LevelOf(best.goodindex) <= LevelOf(hole.modeID))) continue;
+            Goods? best = gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone =>
+                _planned.GetValueOrDefault(stone.ID) < stone.Amount && (hole.modeID == 0 || StoneWorth.Beats(stone, hole)));
+            if (best is null) continue;
 
             _planned[best.ID] = _planned.GetValueOrDefault(best.ID) + 1;
             entries.Add($"{number}:{best.ID}");
@@ -63,6 +64,4 @@ internal sealed class InlayPlan
     /// <summary>A hole opens with the item's steps, and the last with the VIP level.</summary>
     public static bool IsOpen(Goods item, int number, InlaysInfo hole) =>
         (number == Goods.VipHole ? Player.MainPlayer.VipLevel : item.GoodsBaseInfo?.s_steps ?? 0) >= hole.level;
-
-    private static int LevelOf(int stone) => GoodsTemplateData.FindTemplate(stone)?.q_Goodlevel ?? 0;
 }
