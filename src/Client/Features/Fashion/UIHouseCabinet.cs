@@ -34,7 +34,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _shownLevel = NotShownYet;
         _starred = [];
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
+        FashionManager.Fetch();
         ShowLevel();
         SetResolveList(check);
     }
