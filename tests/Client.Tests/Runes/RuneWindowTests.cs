@@ -36,6 +36,19 @@ public sealed class RuneWindowTests : RelicTest
             (4, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
     }
 
+    [Fact]
+    public void The_page_shows_what_was_gained_in_a_window_above_it()
+    {
+        Begin();
+        Gain(2301003);
+        UIRuneResolve page = Open<UIRuneMain>(UI_ID_ENUM.UIRune, RuneUiType.RESOLVE).Find<UIRuneResolve>("RuneResolve");
+        Window shop = Open<UIMall>(UI_ID_ENUM.UI_Mall);
+        Gain(2302001);
+        shop.Close();
+        Seconds(0.3f);
+        Assert.Equal(2, page.Object.GetAllBelow<UIRuneResolveItem>().Count(row => row.Object.IsShown));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

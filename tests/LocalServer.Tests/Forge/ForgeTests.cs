@@ -168,6 +168,20 @@ public sealed class ForgeTests : ServerTest
     }
 
     [Fact]
+    public void No_dot_advises_a_bloodstone_that_is_worth_less()
+    {
+        Server.Execute("level 40");
+        Server.Execute("wear 1306043");
+        Inlay($"{{4:{Give(GreenGem + 3)}}}");
+        long blood = Give(Bloodstone);
+        _client.Send(new ReqBloodStoneOperMessage { goodsId = blood, jewesId = Give(RedGem) });
+        Assert.Equal((1, false), (Me.Bag.Find(blood)!.Stones.Count, Me.RedPoints[83]));
+
+        Inlay("{4:0}", type: 2);
+        Assert.True(Me.RedPoints[83]);
+    }
+
+    [Fact]
     public void A_suit_passes_to_a_piece_of_the_same_step_and_is_otherwise_refunded()
     {
         Item first = Worn;

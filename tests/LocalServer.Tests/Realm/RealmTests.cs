@@ -29,6 +29,7 @@ public sealed class RealmTests : GrowthTest
         {
             Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
             Client.LoadMap();
+            Assert.False(Bag.TryPay(Me, [Amount.Money(1)]), "the price could be spent inside");
             ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(wins);
         }
     }

@@ -42,7 +42,7 @@ internal sealed class ChestRun : DungeonRun
         _chest.Yaw = 180;
         Server.After(AppearsAfter, () =>
         {
-            if (!IsOver) Line.Add(_chest);
+            if (!IsOver && !Line.IsClosed) Line.Add(_chest);
         });
         foreach (Player player in Line.Players) SendChange(player);
         return WaitsFor;

@@ -90,8 +90,9 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         }
 
         if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
-        Find("UIS/Empty").SetActive(quests.Count == 0);
-        ShowCampCount(Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0);
+        int ofCamp = Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0;
+        Find("UIS/Empty").SetActive(quests.Count == 0 && ofCamp == 0);
+        ShowCampCount(ofCamp);
         Table.Arrange();
     }
 
