@@ -96,6 +96,18 @@ public sealed class AutoFightTests : PlayerTest
     }
 
     [Fact]
+    public void It_leads_nobody_to_a_distant_boss()
+    {
+        const int turtle = 60150;
+        StartAt(Heath, 284, 320);
+        Server.Execute("level 20");
+        Seconds(1);
+        QuestManager.Instance.CurQuest = null;
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => Selected is { } enemy && enemy.Attribute.modelId != turtle && Me.IsCasting, seconds: 30);
+    }
+
+    [Fact]
     public void Out_of_sight_of_any_monster_it_heads_for_the_nearest_and_where_there_is_none_it_says_so()
     {
         StartAt(Heath, 360, 192);

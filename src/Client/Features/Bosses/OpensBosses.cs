@@ -10,6 +10,6 @@ public sealed class OpensBosses : FeatureButton
     public override void Open()
     {
         int boss = BossVisits.Nearest(Player.MainPlayer.Level)?.q_id ?? 0;
-        UIManager.Instance.CommonGotoConfig((int)Window, $"{BossPage}:0:{boss}");
+        UIManager.Instance.OpenWindow(Window, BossPage, 0, boss);
     }
 }

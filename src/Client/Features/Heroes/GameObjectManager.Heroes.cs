@@ -104,6 +104,7 @@ public sealed partial class GameObjectManager
         heroes.InitHeroDic();
         record.heros.ForEach(heroes.AddNewHero);
         heroes.TransformPower = record.heroSpirit;
+        heroes.HeroCommonCoolingEnd = record.heros.Select(static hero => hero.changeCD).DefaultIfEmpty().Max();
         heroes.bUpgrade = true;
         UIHeroBtnList.Instance?.CheckHeroStatus();
     }

@@ -106,7 +106,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
         {
             cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
-            cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
+            cell.Object.Write("Label/labelValue", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(goods.index)));
             cell.Find<Sprite>("icon").ShowCoin(goods.index);
         });
 }
@@ -159,7 +159,8 @@ public sealed class UIOperationActiveItem : UIController
         terms.Find("cosume").SetActiveScale(cost is not null);
         if (cost is null) return;
 
-        terms.Write("cosume/Label/labelValue", WelfareText.Share.Format(Player.MainPlayer.GetGoodsNum(cost.index), cost.nNumber));
+        string held = Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(cost.index));
+        terms.Write("cosume/Label/labelValue", WelfareText.Share.Format(held, cost.nNumber));
         terms.Part<Sprite>("cosume/icon").ShowCoin(cost.index);
     }
 

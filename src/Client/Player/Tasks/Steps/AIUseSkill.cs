@@ -4,6 +4,7 @@ namespace Kel;
 public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 {
     private const double IdleSeconds = 20;
+    private const int LevelsAbove = 5;
     private const float FarAway = 12;
 
     private bool _looksAhead;
@@ -100,13 +101,19 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         // The search would keep whatever is selected, and without the model in its filter would offer the
         // same wrong neighbour for ever.
         if (windows.SelectObject is not null) windows.SetSelectObject(null);
-        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature) || IsInAnotherLair(creature));
+        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature) || IsInAnotherLair(creature)
+            || (creature is MonsterObject monster && IsBeyond(monster.MonsterType, monster.Attribute.level, monster.Position)));
     }
 
     // The next boss of the hollow may be far stronger, and costs fatigue or anger: that choice is the player's.
     private bool IsInAnotherLair(AnimalObject creature) =>
         (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.AngryBoss
         && Owner.Position.DistanceXZ(creature.Position) > UIManager.SELECTDIS;
+
+    /// <summary>Nobody finds himself before a distant boss, or before what is far above him, while he looked away.</summary>
+    private bool IsBeyond(MonsterType kind, int level, Vector3 place) => OwnFight is not null && !SceneManager.Instance.IsInInstance
+        && (kind == MonsterType.BOSS || level > Owner.Level + LevelsAbove)
+        && Owner.Position.DistanceXZ(place) > UIManager.SELECTDIS;
 
     private bool SeekGame()
     {
@@ -146,14 +153,16 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     /// <summary>The nearest monster that the server has announced, out of what the search has passed over.</summary>
     private Vector3? NearestHerd()
     {
-        if (SceneManager.Instance.IsInInstance) return null;
+        if (!MapRoute.IsPublic(Owner.MapModelID) || SceneManager.Instance.IsInInstance) return null;
 
         Vector3? found = null;
         foreach (Snapshot snapshot in GameObjectManager.Instance.Snapshots)
         {
-            if (snapshot is not { monsterType: (int)MonsterType.MONSTER, absInfo.position: { } position }) continue;
+            if (snapshot is not { monsterType: (int)MonsterType.MONSTER, person: { } person, absInfo.position: { } position }) continue;
 
             Vector3 place = position.ToVector3();
+            if (IsBeyond(MonsterType.MONSTER, person.level, place)) continue;
+
             float distance = Owner.Position.DistanceXZ(place);
             if (distance > UIManager.SELECTDIS && !(found is { } nearer && Owner.Position.DistanceXZ(nearer) <= distance)) found = place;
         }
