@@ -10,6 +10,9 @@ internal static class WidgetCommands
     private const float DragSeconds = 0.3f;
     private const float UsualPatience = 10;
 
+    /// <summary>In seconds.</summary>
+    private const float GreyPatience = 1;
+
     /// <summary><c>click PATH</c></summary>
     [RobotCommand("click")]
     public static IEnumerator Click(RobotCall call) => Stroke(call.Text(0), default, 0);
@@ -94,18 +97,26 @@ internal static class WidgetCommands
 
     private static IEnumerator Stroke(string path, Vector2 distance, float seconds, bool mayBeGrey = false)
     {
-        // A script means each of its clicks.
-        while (WidgetPaths.FindShown(path) is { } target && Touch.IsTooNew(target)) yield return null;
+        // A script means each of its clicks, and may be quicker than a button that has just become usable.
+        double patienceEnds = Time.RealtimeSinceStart + GreyPatience;
+        while (WidgetPaths.FindShown(path) is { } target
+            && (Touch.IsTooNew(target) || (!mayBeGrey && LooksGrey(target) && Time.RealtimeSinceStart < patienceEnds)))
+        {
+            yield return null;
+        }
+
         while (Touch.IsSpent(Aim(path, mayBeGrey))) yield return null;
 
         Vector2 point = Aim(path, mayBeGrey);
         yield return RobotCall.Stroke(point, point + distance, seconds);
     }
 
+    private static bool LooksGrey(SceneObject target) => target.Get<Widget>() is { LooksGrey: true };
+
     private static Vector2 Aim(string path, bool mayBeGrey)
     {
         SceneObject target = WidgetPaths.FindShown(path) ?? throw new RobotException(WidgetPaths.WhyNotShown(path));
-        if (!mayBeGrey && target.Get<Widget>() is { LooksGrey: true }) throw new RobotException($"'{path}' is grey");
+        if (!mayBeGrey && LooksGrey(target)) throw new RobotException($"'{path}' is grey");
 
         Vector2 point = MiddleOf(target) ?? throw new RobotException($"'{path}' is out of view");
         HitArea hit = WidgetScreen.HitTest(point) ?? throw new RobotException($"nothing takes the pointer at '{path}'");
