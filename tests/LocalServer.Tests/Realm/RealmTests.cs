@@ -22,13 +22,17 @@ public sealed class RealmTests : GrowthTest
         Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
         Client.LoadMap();
         Server.Execute("clock +10m");
-        Fight(wins: true);
+        Fight(wins: true, spent: 500);
+        Assert.Equal((59, 1500), (Me.Realm, Held(ItemIds.Money)));
+        Give(ItemIds.Money, 500);
+        Assert.Equal(RealmAnswer.Done, AskRealm(RealmFeature.Raise));
         Assert.Equal((60, 0, 1), (Me.Realm, Held(ItemIds.Money), Held(1219004)));
 
-        void Fight(bool wins)
+        void Fight(bool wins, int spent = 0)
         {
             Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
             Client.LoadMap();
+            if (spent > 0) Bag.TryPay(Me, Amount.Money(spent));
             ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(wins);
         }
     }

@@ -5,7 +5,7 @@ namespace Kel;
 /// </summary>
 public sealed partial class UIFashion : Window
 {
-    private const int FashionData = 10;
+    internal const int FashionData = 10;
     private const int CellsPerShelf = 3;
     private const int FewestShelves = 4;
     private const string List = "UI_Fashion/fashionList";

@@ -35,6 +35,9 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _starred = [];
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
         MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
+
+        // How much the looks are worth comes with their list alone.
+        GameObjectManager.Instance.ReqLoadData(UIFashion.FashionData);
         ShowLevel();
         SetResolveList(check);
     }

@@ -69,8 +69,8 @@ public sealed class InlayFeature : Feature
     internal bool CanImprove(Player player, Item item, List<Item> stones) => stones.Count > 0 && Bag.RowOf(item.ModelId) is { } row
         && HolesOf(row)
             .Index()
-            .Any(hole => stones.Exists(stone => Fits(stone, hole.Item) && Beats(stone, item.Stones.GetValueOrDefault(hole.Index)))
-                && IsOpen(player, row, hole.Index));
+            .Any(hole => IsOpen(player, row, hole.Index) && stones.Exists(
+                stone => Fits(stone, hole.Item) && Beats(player, hole.Item, stone, item.Stones.GetValueOrDefault(hole.Index))));
 
     private static IEnumerable<Item> AllStones(Item item) =>
         item.Stones.Values.SelectMany(stone => AllStones(stone).Prepend(stone));
@@ -94,9 +94,16 @@ public sealed class InlayFeature : Feature
         return answer;
     }
 
+    // A bloodstone gives only what the gems inside it do, so where it fits, the strength decides, and not the level.
+    private bool Beats(Character character, int holeKind, Item stone, Item? inlaid) =>
+        inlaid is null || (holeKind == AnyStoneHole
+            ? PowerOf(character, stone) > PowerOf(character, inlaid)
+            : LevelOf(stone) > LevelOf(inlaid));
+
     private int LevelOf(Item stone) => Bag.RowOf(stone.ModelId)?.Int("q_Goodlevel") ?? 0;
 
-    private bool Beats(Item stone, Item? inlaid) => inlaid is null || LevelOf(stone) > LevelOf(inlaid);
+    private int PowerOf(Character character, Item stone) => AllStones(stone).Prepend(stone)
+        .Sum(part => Attributes.PowerOf(character, Bag.RowOf(part.ModelId)?.Text("s_attributeindex") ?? ""));
 
     private TableRow? HoleRow(TableRow row) => Tables["InlaidholeTemplate"].Find("q_type", row.Int("q_Equiptype"));
 

@@ -25,6 +25,9 @@ public sealed partial class Character
     /// <summary>The character's row of <c>RealmUpTemplate</c>.</summary>
     public int Realm { get; set; } = RealmFeature.FirstRealm;
 
+    /// <summary>The realm whose trial is won. Its price may have been spent inside, and is then still owed.</summary>
+    public int WonTrialOf { get; set; }
+
     public DailyCount CultivationGifts { get; init; } = new();
 }
 
@@ -89,7 +92,8 @@ public sealed class RealmFeature : Feature
         TableRow row = RowOf(player);
         if (request.type == Collect) GiveDailyCultivation(player, row);
         else if (request.type != Raise) return;
-        else if (row.Int("q_type") != LastRow || Obstacle(player) is not null) TryRaise(player);
+        else if (row.Int("q_type") != LastRow || Obstacle(player) is not null || player.Character.WonTrialOf == player.Character.Realm)
+            TryRaise(player);
         else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null)
         {
             Answer(player, Raise, RealmAnswer.TrialBegins);
@@ -146,7 +150,10 @@ public sealed class RealmFeature : Feature
     [On]
     private void OnWon(DungeonWon won)
     {
-        if (won.Run is not null && won.Id == RowOf(won.Character).Int("instanceID")) TryRaise(won.Character);
+        if (won.Run is null || won.Id != RowOf(won.Character).Int("instanceID")) return;
+
+        won.Character.WonTrialOf = won.Character.Realm;
+        TryRaise(won.Character);
     }
 
     [On]

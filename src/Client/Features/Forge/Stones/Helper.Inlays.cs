@@ -119,11 +119,8 @@ public sealed partial class Helper
 
     private static bool IsHoleType(int type) => type is >= HoleType.Green and <= HoleType.Any;
 
-    private static int StoneLevel(int id) => GoodsTemplateData.GetTemplate(id)?.q_Goodlevel ?? 0;
-
-    private static bool Beats(Goods stone, InlaysInfo socket) =>
-        StoneLevel(stone.goodindex) > StoneLevel(socket.modeID);
+    private static bool Beats(Goods stone, InlaysInfo socket) => StoneWorth.In(socket.holetype, stone) > StoneWorth.In(socket);
 
     private Goods? BestStone(InlaysInfo socket) =>
-        GetInlayGemList(socket.holetype).MaxBy(stone => StoneLevel(stone.goodindex));
+        GetInlayGemList(socket.holetype).MaxBy(stone => StoneWorth.In(socket.holetype, stone));
 }

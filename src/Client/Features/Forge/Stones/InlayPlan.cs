@@ -26,17 +26,16 @@ internal sealed class InlayPlan
 
     public InlayPlan(List<Goods> bag)
     {
-        List<Goods> allgem = [.. bag.Where(item => item.GoodsBaseInfo?.Type == GoodsKind.Bloodstone && UIInlayNew.IsBloodHaveGem(item))
-            .OrderByDescending(stone => stone.GetBloodFight())];
+        List<Goods> allgem = [.. bag.Where(item => item.GoodsBaseInfo?.Type == GoodsKind.Bloodstone && UIInlayNew.IsBloodHaveGem(item))];
         foreach ((int kind, EGOODS_ADDON_PRO preferred) in Colours)
         {
             gemsDict[kind] = [.. bag.Where(item => item.GoodsBaseInfo is { Type: GoodsKind.Gem } row && row.s_subType == kind)
-                .OrderByDescending(gem => LevelOf(gem.goodindex))
+                .OrderByDescending(gem => StoneWorth.In(kind, gem))
                 .ThenByDescending(gem => gem.GoodsBaseInfo!.additionIndex.ContainsKey(preferred))];
             allgem.AddRange(gemsDict[kind]);
         }
 
-        gemsDict[HoleType.Any] = [.. allgem.OrderByDescending(stone => LevelOf(stone.goodindex))];
+        gemsDict[HoleType.Any] = [.. allgem.OrderByDescending(static stone => StoneWorth.In(HoleType.Any, stone))];
     }
 
     /// <summary>
@@ -51,7 +50,7 @@ internal sealed class InlayPlan
 
             Goods? best =
                 gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone => _planned.GetValueOrDefault(stone.ID) < stone.Amount);
-            if (best is null || (hole.modeID != 0 && LevelOf(best.goodindex) <= LevelOf(hole.modeID))) continue;
+            if (best is null || (hole.modeID != 0 && StoneWorth.In(hole.holetype, best) <= StoneWorth.In(hole))) continue;
 
             _planned[best.ID] = _planned.GetValueOrDefault(best.ID) + 1;
             entries.Add($"{number}:{best.ID}");
@@ -63,6 +62,4 @@ internal sealed class InlayPlan
     /// <summary>A hole opens with the item's steps, and the last with the VIP level.</summary>
     public static bool IsOpen(Goods item, int number, InlaysInfo hole) =>
         (number == Goods.VipHole ? Player.MainPlayer.VipLevel : item.GoodsBaseInfo?.s_steps ?? 0) >= hole.level;
-
-    private static int LevelOf(int stone) => GoodsTemplateData.FindTemplate(stone)?.q_Goodlevel ?? 0;
 }
