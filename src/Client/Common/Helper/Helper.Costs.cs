@@ -10,7 +10,7 @@ public sealed partial class Helper
 
     public bool ConsumeIsEnough(string consume) => Readiness.Holding(consume).IsReady;
 
-    public bool ConsumeIsEnoughNew(string consume) => Readiness.Holding(consume).IsReady;
+    public bool ConsumeIsEnoughNew(string consume) => CheckConfigGoods(consume).IsHeld;
 
     public bool ConsumeIsEnoughNew(string consume, out int goodsId) => CheckConfigGoods(consume).Tell(out goodsId);
 
