@@ -15,6 +15,13 @@ internal sealed class FrameRateWatch
 
     public int statisticFPS { get; private set; }
 
+    /// <summary>Leaves out what has passed since the last sample.</summary>
+    public void Skip(double now, int frame)
+    {
+        lastFrame = frame;
+        lastInterval = now;
+    }
+
     /// <summary>Notes a frame; true when it ends a minute that was too slow.</summary>
     public bool Count(double now, int frame)
     {

@@ -12,6 +12,7 @@ public sealed partial class GameApp
     private const int SlowMachineText = 740971;
 
     private readonly FrameRateWatch _frameRate = new();
+    private readonly FrameRateWatch _frameRateInWorld = new();
 
     /// <summary>The frames of the last second.</summary>
     public int FPS => _frameRate.FPS;
@@ -69,8 +70,7 @@ public sealed partial class GameApp
     public override void Update()
     {
         UpdateInput();
-        if (_frameRate.Count(Time.RealtimeSinceStart, Time.FrameCount)) OfferFastQuality();
-        LocalSetting.ReviewFirstQuality(statisticFPS);
+        WatchFrameRate(Time.RealtimeSinceStart, Time.FrameCount);
     }
 
     public override void OnPause(bool paused)
@@ -87,6 +87,17 @@ public sealed partial class GameApp
 
     public override void OnLowMemory() => Assets.UnloadUnused();
 
+    // A minimised window is drawn seldom, and how the login runs says little of the world.
+    private void WatchFrameRate(double now, int frame)
+    {
+        if (Screen.IsMinimized) _frameRate.Skip(now, frame);
+        else if (_frameRate.Count(now, frame)) OfferFastQuality();
+
+        if (Screen.IsMinimized || SceneManager.Instance is not { IsMainScene: true, IsLoadingScene: false }) _frameRateInWorld.Skip(now, frame);
+        else _frameRateInWorld.Count(now, frame);
+        LocalSetting.ReviewFirstQuality(_frameRateInWorld.statisticFPS);
+    }
+
     private static void Exit()
     {
         if (SceneManager.Instance.IsMainScene && UseSdkLogin) AllSDKManager.Instance.SubmitData(ExitDataType);
@@ -99,11 +110,17 @@ public sealed partial class GameApp
     {
         if ((QualityLevel)LocalSetting.SysSetting.QualityLevel == QualityLevel.Fast) return;
 
-        WindowMessageTips.Instance?.ShowMessageTip(
-            EMessageBtnType.BTN_Tog_OK_CLOSE, LanguageTemplateData.GetString(SlowMachineText), nameof(QualityLevel), static answer =>
+        WindowMessageTips.Instance?.AskWhenFree(new MessageQuestion
+        {
+            Text = LanguageTemplateData.GetString(SlowMachineText),
+            Buttons = EMessageBtnType.BTN_Tog_OK_CLOSE,
+            TickKey = nameof(QualityLevel),
+            KeepsRefusal = true,
+            Callback = static answer =>
             {
                 if (answer == EMessageBtnClickType.Click_OK) LocalSetting.SetQualitySettings(QualityLevel.Fast);
-            });
+            },
+        });
     }
 
     private void UpdateInput()

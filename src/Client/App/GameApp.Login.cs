@@ -25,6 +25,7 @@ public sealed partial class GameApp
     {
         Account = new AccountInfo();
         CurUserID = 0;
+        CurUserName = "";
         CurGateServerID = 0;
         CurLoginToken = "";
         ChoseServerInfo = null;

@@ -6,6 +6,9 @@ namespace Kel;
 /// </summary>
 public abstract class FeatureButton : Component
 {
+    /// <summary>What it opens. The build compares the names of the two.</summary>
+    public UI_ID_ENUM Window;
+
     public abstract void Open();
 
     /// <summary>Lets the operator's statistics know of the click.</summary>

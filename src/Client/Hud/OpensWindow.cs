@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>Opens a window as a link does.</summary>
 public sealed class OpensWindow : FeatureButton
 {
-    public UI_ID_ENUM Window;
-
     /// <summary>As in a link's text, such as "1:3"; empty for the window's own first page.</summary>
     public string Page = "";
 

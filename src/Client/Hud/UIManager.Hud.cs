@@ -13,5 +13,6 @@ public sealed partial class UIManager
         WindowMain.Instance?.uiFountionBtnList?.FitPlate();
         WindowMain.Instance?.uiBottom?.UpdateButtons();
         WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
+        WindowMain.Instance?.uiLeft?.UpdateChapterBaseUI();
     }
 }

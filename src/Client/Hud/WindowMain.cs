@@ -67,6 +67,7 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     public override void Clear()
     {
         base.Clear();
+        isMarring = false;
         infoData.Clear();
         foreach (Window window in dynamicWindows.FindAll(window => window.Exists())) window.Close();
         dynamicWindows.Clear();

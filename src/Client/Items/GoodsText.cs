@@ -18,6 +18,7 @@ internal enum GoodsText
     InlayRefused4 = 700472,
     Resolve = 700477,
     Countdown = 700506,
+    OfferEnds = 700507,
     NotForSale = 700568,
     SellPrecious = 700569,
     Used = 700621,

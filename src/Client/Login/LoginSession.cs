@@ -181,6 +181,7 @@ public sealed class LoginSession : Component
 
         Log.HideSecret(answer.loginToken);
         App.CurUserID = answer.userID;
+        App.CurUserName = message.username;
         App.CurGateServerID = answer.gateID;
         App.CurLoginToken = answer.loginToken;
         App.GameState = GameState.Logined;

@@ -88,7 +88,9 @@ public sealed partial class MsgManager
         if (Time.RealtimeSinceStart >= _attemptEndsAt)
         {
             reconnectCount++;
-            _attemptEndsAt += SecondsPerAttempt;
+
+            // After the machine has slept, hours have passed at once, and the network may still be on its way.
+            _attemptEndsAt = Time.RealtimeSinceStart + SecondsPerAttempt;
         }
 
         if (reconnectCount > MostAttempts) return false;

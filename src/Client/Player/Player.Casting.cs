@@ -10,6 +10,7 @@ public sealed partial class Player
     private const int ChainsItself = 2;
     private const int NotAnEnemyText = 830317;
     private const float RequestPause = 0.1f;
+    private const float FoeIsNear = 6;
 
     private readonly ReqUseSkillMessage ReqUseSkill = new();
 
@@ -19,6 +20,13 @@ public sealed partial class Player
     /// <summary>The player is in the middle of a skill or its chant.</summary>
     public bool IsCasting =>
         CurStatusBase?.CurBehaviourType is BehaviourType.PreSkill or BehaviourType.Skill or BehaviourType.MoveSkill;
+
+    /// <summary>Whoever dodges without running anywhere doesn't mean to leap into the arms of what he fights.</summary>
+    private bool StandsBeforeFoe => !IsUnderWay
+        && UIManager.Instance.SelectObject is AnimalObject { IsAlive: true } foe
+        && IsEnemy(foe)
+        && Position.DistanceXZ(foe.Position) < FoeIsNear + foe.Radius
+        && Vector3.Dot(Object.Forward, (foe.Position - Position).Flat().Normalized()) > 0.5f;
 
     public override bool CanUseSkill()
     {
@@ -44,8 +52,8 @@ public sealed partial class Player
 
         if (skill.bSelect == CastAhead)
         {
-            SendReqUseSkillMessage(
-                skill, Position, GetPositionBySkill(skill, Position + Object.Forward, null), null, null);
+            Vector3 ahead = StandsBeforeFoe ? -Object.Forward : Object.Forward;
+            SendReqUseSkillMessage(skill, Position, GetPositionBySkill(skill, Position + ahead, null), null, null);
             return true;
         }
 

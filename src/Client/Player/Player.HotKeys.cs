@@ -11,6 +11,14 @@ public sealed partial class Player
 
     public Dictionary<HotKetType, int> HotKey_ { get; } = [];
 
+    /// <summary>A role that has never chosen has all three, of which the widest counts.</summary>
+    public HuntingRange HuntingRange => (HuntingRange)GetHotkey(HotKetType.AutoFightDis) switch
+    {
+        var ranges when ranges.HasFlag(HuntingRange.WholeMap) => HuntingRange.WholeMap,
+        var ranges when ranges.HasFlag(HuntingRange.AroundStart) => HuntingRange.AroundStart,
+        _ => HuntingRange.Nearby,
+    };
+
     public int GetHotkey(HotKetType key) => HotKey_.GetValueOrDefault(key);
 
     public void SetHotKey(HotKetType key, int value) => HotKey_[key] = value;

@@ -63,7 +63,8 @@ public sealed partial class Player
             if (hasTurned || ShapeMoveTime <= 0)
             {
                 ShapeMoveTime = MoveStandardTime;
-                RunByHand(CheckPosInNav(direction, 1));
+                Vector3 goal = CheckPosInNav(direction, 1);
+                RunByHand(goal == default ? goal : LargeBodies.Reach(Position, goal));
             }
         }
 

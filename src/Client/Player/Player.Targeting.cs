@@ -3,8 +3,6 @@ namespace Kel;
 // Whom the player attacks. The search goes round the enemies, nearest first.
 public sealed partial class Player
 {
-    private const int WholeMapRange = 4;
-
     /// <summary>The targets that the current round has picked already.</summary>
     private readonly HashSet<long> selectedTarget = [];
 
@@ -49,7 +47,7 @@ public sealed partial class Player
 
     private AnimalObject? FindUnpicked(Func<AnimalObject, bool>? filter)
     {
-        bool isWorld = (GetHotkey(HotKetType.AutoFightDis) & WholeMapRange) != 0 || SceneManager.Instance.IsInInstance;
+        bool isWorld = HuntingRange == HuntingRange.WholeMap || SceneManager.Instance.IsInInstance;
         (AnimalObject? Enemy, float Distance) nearest = (null, float.MaxValue);
         (AnimalObject? Enemy, float Distance) farthest = (null, -1);
         foreach (MapObject other in GameObjectManager.Instance.Objects)

@@ -12,10 +12,18 @@ internal sealed class FunctionButtons
     /// <summary>The list is valid until the next call.</summary>
     public List<(FunctionLimitTemplate Function, SceneObject Button)> FindAll(ReadOnlySpan<SceneObject> roots)
     {
-        if (_indexed != FunctionLimitTemplateData.Rows) Index(FunctionLimitTemplateData.Rows);
-
+        Index();
         _found.Clear();
         foreach (SceneObject root in _byObjectName.Count > 0 ? roots : []) Visit(root);
+        return _found;
+    }
+
+    /// <summary>Only those whose button this object is. The list is valid until the next call.</summary>
+    public List<(FunctionLimitTemplate Function, SceneObject Button)> FindOf(SceneObject target)
+    {
+        Index();
+        _found.Clear();
+        Note(target);
         return _found;
     }
 
@@ -26,8 +34,11 @@ internal sealed class FunctionButtons
             && (slash < 0 || EndsIn(target.Parent, path[..slash]));
     }
 
-    private void Index(FunctionLimitTemplate[] rows)
+    private void Index()
     {
+        FunctionLimitTemplate[] rows = FunctionLimitTemplateData.Rows;
+        if (_indexed == rows) return;
+
         _indexed = rows;
         _byObjectName.Clear();
         foreach (FunctionLimitTemplate row in rows.Where(row => !PackedText.IsNone(row.BtnName)))
@@ -38,14 +49,17 @@ internal sealed class FunctionButtons
 
     private void Visit(SceneObject target)
     {
-        if (_byObjectName.TryGetValue(target.Name, out List<FunctionLimitTemplate>? functions))
-        {
-            foreach (FunctionLimitTemplate function in functions)
-            {
-                if (EndsIn(target, function.BtnName)) _found.Add((function, target));
-            }
-        }
-
+        Note(target);
         foreach (SceneObject child in target.Children) Visit(child);
+    }
+
+    private void Note(SceneObject target)
+    {
+        if (!_byObjectName.TryGetValue(target.Name, out List<FunctionLimitTemplate>? functions)) return;
+
+        foreach (FunctionLimitTemplate function in functions)
+        {
+            if (EndsIn(target, function.BtnName)) _found.Add((function, target));
+        }
     }
 }

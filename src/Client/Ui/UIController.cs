@@ -79,7 +79,7 @@ public class UIController : ScriptView
         if (HearsWhileOpen) Hear();
     }
 
-    /// <summary>Brings it back after <see cref="Hide"/>, or after a window above it has closed.</summary>
+    /// <summary>Brings it back after <see cref="Hide"/>. What has changed meanwhile must be drawn anew.</summary>
     public virtual void Show(params object?[] args)
     {
         TryInit();

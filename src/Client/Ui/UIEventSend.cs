@@ -29,9 +29,14 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
     private bool _isHeld;
 
-    public override void OnEnable()
+    public override void OnEnable() => GetRedPoint();
+
+    /// <summary>The click already means something else, and so do the dot and the lock.</summary>
+    public override void OnRenamed()
     {
-        if (RedPointTemplateData.HasTemplate(Name)) Object.GetOrAdd<UIRedPoint>();
+        GetRedPoint();
+        isOpen = true;
+        if (UIManager.Instance.Exists()) UIManager.Instance.LockByName(Object);
     }
 
     public void OnClick()
@@ -49,6 +54,11 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
         _isHeld = down;
         Report(down ? EUIEvent.OnPress : EUIEvent.OnRelease);
+    }
+
+    private void GetRedPoint()
+    {
+        if (RedPointTemplateData.HasTemplate(Name)) Object.GetOrAdd<UIRedPoint>();
     }
 
     private bool Refuses()

@@ -39,6 +39,12 @@ public sealed partial class UIManager
         OnFunctionButtonsChanged();
     }
 
+    /// <summary>Locks one button, if a function of its name needs that.</summary>
+    public void LockByName(SceneObject button)
+    {
+        foreach ((FunctionLimitTemplate function, _) in _functionButtons.FindOf(button)) ShowByUnlock(function, button);
+    }
+
     /// <summary>
     /// Shows the button of a function that has just been unlocked, and lets it shine if its row says so.
     /// </summary>

@@ -3,9 +3,10 @@ namespace Kel;
 public sealed partial class UIManager
 {
     /// <summary>
-    /// The keys steer and fight, unless the player is typing, a dialog waits for an answer, or a prize hides the world.
+    /// The keys steer and fight, unless the player is typing, a dialog waits for an answer, a prize hides the world, or nobody
+    /// hears of it.
     /// </summary>
-    public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown() && !ShowsPrize;
+    public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown() && !ShowsPrize && !MsgManager.Instance.IsReconnecting;
 
     /// <summary>
     /// Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone

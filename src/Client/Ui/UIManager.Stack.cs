@@ -67,7 +67,7 @@ public sealed partial class UIManager
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
     }
 
-    /// <param name="showLastWindow">Brings back what it has hidden, and tells the topmost window below it.</param>
+    /// <param name="showLastWindow">Brings back what it has hidden, and the topmost window below it if that was put aside.</param>
     /// <param name="hideBySelf">False keeps it listed, so that it can come back as a last window.</param>
     public void OnWindowClose(Window window, bool showLastWindow, bool hideBySelf)
     {
@@ -126,8 +126,11 @@ public sealed partial class UIManager
         Window? last = topDown.FirstOrDefault(other => other.uiData is { Passive: false } below && below.Layer <= data.Layer);
         foreach (Window other in topDown)
         {
-            bool due = other == last || (!IsShown(other) && data.Hides(other.uiData!));
-            if (due && other.Exists() && !IsCovered(other)) Guard(other, () => other.Show());
+            if (!other.Exists()) continue;
+
+            // What has stayed in view is as the player has left it, and follows all changes by itself.
+            bool isDue = !IsShown(other) && (other == last || data.Hides(other.uiData!));
+            if (isDue && !IsCovered(other)) Guard(other, () => other.Show());
         }
 
         if (last.Exists()) UIMoney.Instance?.ReturnTo(last);

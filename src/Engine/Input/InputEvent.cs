@@ -15,7 +15,11 @@ public readonly record struct InputEvent(InputKind Kind)
     /// <summary>Notches; positive is away from the player.</summary>
     public float Wheel { get; init; }
 
+    /// <summary>By its place on the keyboard, so that WASD lie together in every layout.</summary>
     public Key Key { get; init; }
+
+    /// <summary>The letter that the key has in the player's layout. Shortcuts such as copying go by that.</summary>
+    public Key Letter { get; init; }
 
     public KeyModifiers Modifiers { get; init; }
 
@@ -39,7 +43,7 @@ public readonly record struct InputEvent(InputKind Kind)
     public static InputEvent Scroll(float notches) => new(InputKind.Wheel) { Wheel = notches };
 
     public static InputEvent KeyDown(Key key, KeyModifiers modifiers = default) =>
-        new(InputKind.KeyDown) { Key = key, Modifiers = modifiers };
+        new(InputKind.KeyDown) { Key = key, Letter = key, Modifiers = modifiers };
 
     public static InputEvent KeyUp(Key key) => new(InputKind.KeyUp) { Key = key };
 

@@ -88,6 +88,11 @@ public abstract partial class Component : EngineObject
     {
     }
 
+    /// <summary>Its object has another name: whatever hangs on that follows here.</summary>
+    public virtual void OnRenamed()
+    {
+    }
+
     /// <summary>The component's object, or one above it, has another parent.</summary>
     public virtual void OnReparented()
     {

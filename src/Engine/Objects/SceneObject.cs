@@ -24,6 +24,20 @@ public sealed partial class SceneObject : EngineObject
         ActiveInHierarchy = ShouldBeActive;
     }
 
+    public override string Name
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            if (IsTemplate) return;
+
+            foreach (Component component in _components) component.Call(static renamed => renamed.OnRenamed());
+        }
+    } = "";
+
     /// <summary>
     /// Part of a tree that exists only to be cloned: it is not on the stage, and no hook of it ever runs.
     /// </summary>

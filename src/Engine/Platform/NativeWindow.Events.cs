@@ -80,8 +80,12 @@ public sealed unsafe partial class NativeWindow
         KeyModifiers modifiers = ((stroke.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : default)
             | ((stroke.mod & shortcut) != 0 ? KeyModifiers.Control : default)
             | ((stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0 ? KeyModifiers.Alt : default);
-        Input.Post(InputEvent.KeyDown(key, modifiers) with { IsRepeat = stroke.repeat });
+        Input.Post(InputEvent.KeyDown(key, modifiers) with { Letter = LetterOf(stroke), IsRepeat = stroke.repeat });
     }
+
+    private static Key LetterOf(in SDL_KeyboardEvent stroke) => (uint)stroke.key is >= 'a' and <= 'z' and var letter
+        ? Key.A + (int)(letter - 'a')
+        : (Key)stroke.scancode;
 
     /// <summary>The desktop has its own ways to fill the screen with a window. What we have asked for ourselves is known.</summary>
     private void FollowFullScreen(bool isFull)

@@ -45,14 +45,19 @@ public sealed class AudioSource : Component
     /// <summary>The source plays its own clip or a one-shot.</summary>
     public bool IsPlaying => _playing.Count > 0;
 
-    /// <summary>Starts its own clip from the beginning.</summary>
-    public void Play()
+    /// <summary>How far its own clip is. In a loop it only grows, and can be given back to <see cref="Play"/>.</summary>
+    public float Position { get; private set; }
+
+    /// <summary>Starts its own clip.</summary>
+    /// <param name="from">The second with which it begins.</param>
+    public void Play(float from = 0)
     {
         for (int i = _playing.Count - 1; i >= 0; i--)
         {
             if (!_playing[i].IsOneShot) End(i);
         }
 
+        Position = from;
         Begin(Clip, 1, isOneShot: false);
     }
 
@@ -79,11 +84,12 @@ public sealed class AudioSource : Component
         Vector2 gain = Gain() * volume;
         bool audible = !isOneShot || gain != default;
         Voice? voice = audible
-            ? Mixer.Current?.Start(clip.Recording, loops, isOneShot ? 0 : FadeSeconds, Math.Max(gain.X, gain.Y))
+            ? Mixer.Current?.Start(
+                clip.Recording, loops, isOneShot ? 0 : FadeSeconds, Math.Max(gain.X, gain.Y), isOneShot ? 0 : Position)
             : null;
         if (!IsPlaying) Sounding.Add(this);
         float tune = isOneShot ? 1 + PitchSpread * (2 * Tuner.NextSingle() - 1) : 1;
-        _playing.Add(new Playing(voice, volume, tune, isOneShot, loops ? float.PositiveInfinity : clip.Length));
+        _playing.Add(new Playing(voice, volume, tune, isOneShot, loops ? float.PositiveInfinity : clip.Length - (isOneShot ? 0 : Position)));
     }
 
     private void End(int index, bool release = true)
@@ -100,7 +106,9 @@ public sealed class AudioSource : Component
             Playing playing = _playing[i];
             if (playing.Voice is not null)
                 Mixer.Current?.Steer(playing.Voice, Gain() * playing.Volume, Pitch * playing.Tune);
-            _playing[i] = playing with { SecondsLeft = playing.SecondsLeft - Time.UnscaledDeltaTime * Pitch * playing.Tune };
+            float passed = Time.UnscaledDeltaTime * Pitch * playing.Tune;
+            if (!playing.IsOneShot) Position += passed;
+            _playing[i] = playing with { SecondsLeft = playing.SecondsLeft - passed };
 
             // The device runs a little behind the clock, and finishes the voice by itself.
             if (_playing[i].SecondsLeft <= 0) End(i, release: false);

@@ -21,14 +21,14 @@ internal sealed class Mixer
     /// begun: ten equal waves add up to a bang. Loops always get through.
     /// </summary>
     /// <param name="loudness">The louder of the two ears' gains.</param>
-    public Voice? Start(Recording recording, bool loops, float fadeSeconds, float loudness)
+    public Voice? Start(Recording recording, bool loops, float fadeSeconds, float loudness, float from = 0)
     {
         _ = recording.Samples;
         lock (_lock)
         {
             if (!loops && (_voices.Count >= MostVoices || HasJustBegun(recording, loudness))) return null;
 
-            _voices.Add(new Voice(recording, loops, fadeSeconds, loudness));
+            _voices.Add(new Voice(recording, loops, fadeSeconds, loudness, from));
             return _voices[^1];
         }
     }

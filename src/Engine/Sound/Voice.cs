@@ -1,12 +1,13 @@
 namespace Kel.Engine;
 
 /// <summary>One clip while it sounds. The main thread says how loud; the device's thread reads the samples.</summary>
-internal sealed class Voice(Recording recording, bool loops, float fadeSeconds, float loudness)
+/// <param name="from">The second of the clip with which it begins.</param>
+internal sealed class Voice(Recording recording, bool loops, float fadeSeconds, float loudness, float from = 0)
 {
     // Even a sudden change of level takes this long, or it would click.
     private const float ShortestRamp = 0.008f;
 
-    private double _frame;
+    private double _frame = from * recording.Rate;
     private Vector2? _gain;
     private float _fade = fadeSeconds > 0 ? 0 : 1;
 

@@ -79,6 +79,11 @@ public sealed class CharacterWindowTests : HudTest
         Answer(online: false);
         Assert.False(window.Object.ActiveSelf);
 
+        // Whoever looks at himself in a ranking sees himself, with his bag.
+        record.id = Me.ID;
+        Answer(online: true);
+        Assert.Same(Me, window.role);
+
         void Answer(bool online) =>
             GameObjectManager.Instance.ResSelectPlayerAttributeMessage(
                 new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record });

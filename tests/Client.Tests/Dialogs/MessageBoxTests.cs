@@ -47,6 +47,18 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void What_the_game_asks_again_and_again_takes_a_ticked_no()
+    {
+        for (int minute = 0; minute < 3; minute++)
+        {
+            Box.AskWhenFree(new MessageQuestion { Text = "吃力？", Buttons = BTN_Tog_OK_CLOSE, TickKey = "慢", KeepsRefusal = true });
+            Assert.Equal(minute < 2, Box.Current is not null);
+            if (minute == 1) Click(Box, "Box/Toggle");
+            if (minute < 2) Click(Box, "Box/Frame/Btn_Close");
+        }
+    }
+
+    [Fact]
     public void An_invitation_that_runs_out_takes_no_other_question_with_it()
     {
         Ask("question", BTN_OK_CANEL);

@@ -20,6 +20,14 @@ public sealed class NoticeTests : DialogTest
         Assert.Equal(["三"], Toasts);
         Seconds(1);
         Assert.Empty(Toasts);
+
+        WindowLoading.Instance!.Open();
+        UINormalTips.ShowNormalTip("账号在别处登录");
+        Seconds(9);
+        WindowLoading.Instance.Close();
+        Assert.Single(Toasts);
+        Seconds(6);
+        Assert.Empty(Toasts);
     }
 
     [Fact]

@@ -131,6 +131,11 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         Seconds(3.1f);
         Hub.ResInstanceInfoChangeMessage(new() { count = 2 });
         Assert.False(IsOpen(UI_ID_ENUM.UI_LayerShow));
+
+        // The next climb may begin where this one has ended.
+        SceneManager.Instance.MapOnlyId++;
+        Hub.ResInstanceInfoChangeMessage(new() { count = 2 });
+        Assert.True(IsOpen(UI_ID_ENUM.UI_LayerShow));
     }
 
     [Fact]
@@ -151,14 +156,14 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     [Fact]
     public void The_count_of_inspirations_outlasts_a_reconnect_but_not_the_run()
     {
-        int CountAfterEntering(long start)
+        int CountAfterEntering(long start, float bonus = 0)
         {
             UIDungeonLeft.expInspireNum = 3;
-            Hub.ResInstanceInfoMessage(new() { modelID = 3011, type = (int)DungeonType.MATERIAL, startTime = start });
+            Hub.ResInstanceInfoMessage(new() { modelID = 3011, type = (int)DungeonType.MATERIAL, startTime = start, value2 = bonus });
             return UIDungeonLeft.expInspireNum;
         }
 
-        Assert.Equal([0, 3, 0], [CountAfterEntering(1), CountAfterEntering(1), CountAfterEntering(2)]);
+        Assert.Equal([0, 3, 4, 0], [CountAfterEntering(1), CountAfterEntering(1), CountAfterEntering(1, bonus: 0.4f), CountAfterEntering(2)]);
     }
 
     [Fact]

@@ -62,6 +62,19 @@ public sealed class EventWindowTests : GoodsTest
     }
 
     [Fact]
+    public void The_login_gifts_begin_with_the_one_that_is_due()
+    {
+        UILimitTimeActivity window = Shown<UILimitTimeActivity>(UI_ID_ENUM.UILimitTimeActivity);
+        List<LoginTemplate> days = LoginTemplateData.GetLoginGiftList(LoginTemplateData.Rows[0].q_type);
+        KaifuKHDatas gifts = new() { type1 = (int)LimitTimeActivityType.LoginGift, type2 = days[0].q_type };
+        gifts.datas.AddRange(days.Select((day, place) => new KaifuKHData { hdid = day.q_id, value1 = place == days.Count - 1 ? 0 : 1 }));
+        window.OnResKaifuKHAllMessage(new() { moduleType = 5, infos = { gifts } });
+        Frames(2);
+        SceneObject last = window.Find("UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid").Children[days.Count - 1];
+        Click(last.Get<UILimitLoginGiftItem>()!, "GetButton");
+    }
+
+    [Fact]
     public void The_doubled_minutes_count_down_to_their_start_and_then_to_their_end()
     {
         Do("clock 12:39");

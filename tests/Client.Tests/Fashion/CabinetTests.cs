@@ -41,8 +41,10 @@ public sealed class CabinetTests : GoodsTest
         Assert.Contains("珍藏值满20后可升级", UINormalTips.Instance!.Shown);
         Assert.Equal(2, Player.MainPlayer.GetGoodsNum(Silk));
 
+        // Nothing but its own window needs to be opened for that.
+        window.Close();
         OnServer.Fashions.Add(3411);
-        GameObjectManager.Instance.ReqLoadData(10);
+        window = Open<UIHouseCabinet>(UI_ID_ENUM.UI_HouseCabint);
         RunUntil(() => !window.Find<Sprite>("upHCLevelBtn").LooksGrey);
         Click(window, "upHCLevelBtn");
         RunUntil(() => FashionManager.Instance.treLevel == 1);

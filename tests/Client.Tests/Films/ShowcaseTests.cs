@@ -48,6 +48,21 @@ public sealed class ShowcaseTests : PlayerTest
     }
 
     [Fact]
+    public void A_guide_waits_until_the_window_is_closed_that_was_opened_during_the_showcase()
+    {
+        StartAt(Town, 128, 60);
+        NoviceGuideManager.Instance.DoneGroupIdList.Clear();
+        DataManager.Instance.ShowNewFunByType(2);
+        Seconds(1);
+        Window window = Open<UIAchievement>(UI_ID_ENUM.UI_Achievement);
+        Seconds(8);
+        Assert.False(NoviceGuideManager.Instance.IsOnGuiding);
+
+        window.Close();
+        RunUntil(() => NoviceGuideManager.Instance.IsOnGuiding, seconds: 6);
+    }
+
+    [Fact]
     public void The_icon_lands_on_its_button_in_a_list_that_was_folded()
     {
         StartAt(Town, 128, 60);

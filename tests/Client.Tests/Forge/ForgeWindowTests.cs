@@ -122,6 +122,25 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void A_bloodstone_is_worth_what_is_in_it()
+    {
+        Give(GreenGem + 3);
+        Give(Bloodstone);
+        Give(RedGem);
+        Send(new ReqBloodStoneOperMessage { goodsId = Held(Bloodstone).ID, jewesId = Held(RedGem).ID });
+        UIInlayNew tab = Tab<UIInlayNew>(EForgeType.EFT_INLAY);
+        tab.Operate(InlayOperation.Inlay, 4, Held(GreenGem + 3).ID);
+        Frames(6);
+        Assert.Null(Helper.Instance.FindInlayTypeGem(Worn.EquipInlayInfo[4]));
+
+        int withGem = Worn.GetAdditionAttackValue();
+        tab.Operate(InlayOperation.Inlay, 4, Held(Bloodstone).ID);
+        Frames(6);
+        Assert.InRange(Worn.GetAdditionAttackValue(), 1, withGem - 1);
+        Assert.NotNull(Helper.Instance.FindInlayTypeGem(Worn.EquipInlayInfo[4]));
+    }
+
+    [Fact]
     public void The_bloodstone_tab_sets_no_gem_into_equipment_and_knows_when_three_holes_are_full()
     {
         Give(GreenGem, 5);

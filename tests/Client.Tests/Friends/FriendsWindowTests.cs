@@ -79,6 +79,25 @@ public sealed class FriendsWindowTests : ChatTest
     }
 
     [Theory]
+    [InlineData("deleteFriend")]
+    [InlineData("Button_addBlack")]
+    public void Whoever_has_grown_close_is_given_up_only_after_a_yes(string button)
+    {
+        Lists(RelationType.Friend, Snap(20));
+        foreach (int intimacy in (int[])[0, 5])
+        {
+            Registry.FriendCache[20].intimacy = intimacy;
+            Ui.OpenSocialBtnListUI(new RelationObject { id = 20, job = 1 }, 100, 100, 0, EOBLT_Friend);
+            RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_SocialBtnList));
+            Ui.GetActiveWindow(UI_ID_ENUM.UI_SocialBtnList)!._OnClick(button, null);
+            Assert.Equal(intimacy == 0 ? 1 : 0, Sent<ReqClickInteractMessage>().Count);
+        }
+
+        Box._OnClick("btn_ok", null);
+        Assert.Single(Sent<ReqClickInteractMessage>());
+    }
+
+    [Theory]
     [InlineData("2147483647", true)]
     [InlineData("4294967297", false)]
     [InlineData("0", false)]

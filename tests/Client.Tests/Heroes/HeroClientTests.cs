@@ -94,6 +94,8 @@ public sealed class HeroClientTests : HudTest
         UIHeroBtnList.Instance!.CheckHeroStatus();
         Heroes.TransformPower = 60;
         Heroes.HeroCommonCoolingEnd = GameApp.ServerTime + 9000;
+        Hero worn = new() { changeCD = Heroes.HeroCommonCoolingEnd };
+        Assert.Equal((true, false), (Heroes.Placing(worn).IsReady, Heroes.Placing(new Hero()).IsReady));
         Slider cover = Groove.Find<Slider>("maskPanel/Slider_cd");
         Groove.UpdateCDTime();
         Seconds(4.5f);

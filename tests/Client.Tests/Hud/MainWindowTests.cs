@@ -100,6 +100,18 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
+    public void A_feast_that_has_been_called_off_gives_the_quests_their_place_back()
+    {
+        MsgManager.Instance.ResMarryInTimeInfoMessage(new() { gatherTableCount = 1 });
+        Frames(2);
+        Assert.False(Shows(Main, "UILeft/UITaskAndTeam/UIS"));
+
+        MsgManager.Instance.ResMarryInTimeInfoMessage(new() { gatherTableCount = -1, curIntimacy = -1 });
+        Frames(2);
+        Assert.True(Shows(Main, "UILeft/UITaskAndTeam/UIS"));
+    }
+
+    [Fact]
     public void In_a_lair_the_teams_tab_stays_when_something_comes_into_view()
     {
         ArriveOn(MapType.Boss);

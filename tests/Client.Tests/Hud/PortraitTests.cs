@@ -20,6 +20,10 @@ public sealed class PortraitTests : HudTest
             Assert.Equal($"{health}/1000", TextOf(Panel, "HeadUI/Slider/Slider_Hp/label_hp"));
         }
 
+        Me.BaseAbility.Fight = 862;
+        Frames();
+        Assert.Equal("862", TextOf(Panel, "HeadUI/Sprite_Fightvalue_bg/Label_fight_value"));
+
         Me.SetLevel(23);
         DelegateManager.UpdateUIPlayerInfoFightValue!(5_000_000_000);
         Assert.Equal(

@@ -124,6 +124,13 @@ public sealed class TopRightTests : HudTest
         Assert.False(Ui.IsShowTopRight);
         Assert.True(buttons.LocalPosition.Y > 250 && Shows(Panel, ToTown));
 
+        // Closing a window unfolds nothing.
+        Ui.OpenWindow(UI_ID_ENUM.UIMap);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UIMap));
+        Ui.CloseWindow(UI_ID_ENUM.UIMap);
+        Seconds(0.5f);
+        Assert.False(Ui.IsShowTopRight);
+
         DelegateManager.OnTopRightButListTweenEnd = () => arrivals++;
         Main.OnShowRightBtnClick();
         Seconds(0.5f);

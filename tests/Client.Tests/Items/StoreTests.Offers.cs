@@ -59,15 +59,43 @@ public sealed partial class StoreTests
     }
 
     [Fact]
-    public void An_offer_that_is_left_alone_opens_the_whole_pile_and_asks_nothing()
+    public void An_offer_that_is_left_alone_spends_no_pile_opens_no_box_and_asks_nothing()
     {
         const int travellersBundle = 1230001;
-        Give(travellersBundle, 3);
-        Seconds(55);
-        Assert.Equal(3, Me.GetGoodsNum(travellersBundle));
-        Seconds(7);
-        Assert.Equal(0, Me.GetGoodsNum(travellersBundle));
-        Assert.False(IsOpen(UI_ID_ENUM.UI_Buy));
+        const int pill = 2500001;
+        Give(travellersBundle);
+        Give(pill, 30);
+        Seconds(130);
+        Assert.Equal((1, 30), (Me.GetGoodsNum(travellersBundle), Me.GetGoodsNum(pill)));
+        Assert.Empty(Store.quickEquipCache);
+        Assert.False(IsOpen(UI_ID_ENUM.UI_Buy) || IsOpen(UI_ID_ENUM.UIShowGainGoods));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_about_a_suit_while_away_and_who_keeps_it_is_not_asked_again()
+    {
+        Do("level 30");
+        List<GoodsTemplate> robes = [.. GoodsTemplateData.Rows.Where(row => row is { q_Equiptype: (int)EquipPos.CLOTHES, s_level: <= 30 }
+            && (row.s_job == 0 || row.s_job == Me.Job) && row.suitTypeList.Count > 0).OrderBy(row => row.s_steps).ThenBy(row => row.s_quality)];
+        int worn = robes[0].q_id;
+        int better = robes[^1].q_id;
+        Give(worn);
+        Use(Held(worn), GoodUseType.EquipMent);
+        Seconds(1);
+        Me.GetEquip(EquipPos.CLOTHES)!.suitType = 1;
+        Give(better);
+        Seconds(63);
+        Assert.Null(WindowMessageTips.Instance!.Current);
+        Assert.Equal(worn, Me.GetEquip(EquipPos.CLOTHES)!.goodindex);
+
+        Give(better);
+        Seconds(1);
+        Click(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "Btn_Equipment");
+        Assert.NotNull(WindowMessageTips.Instance!.Current);
+        Robot.Play("key Escape 0.1");
+        Give(Salve);
+        Seconds(2);
+        Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip));
     }
 
     [Fact]

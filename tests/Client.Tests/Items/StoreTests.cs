@@ -200,7 +200,8 @@ public sealed partial class StoreTests : GoodsTest
         var operation = new InlayOperate { inlayType = 2, inlayPos = Goods.VipHole };
         operation.inlay.AddRange(entries);
         Store.ResInlayOperateMessage(new ResInlayOperateMessage { equipid = sword.ID, inlayOperate = { operation } });
-        Assert.Equal(GoodsTemplateData.GetTemplate(BlueSword)!.GetAttackValue(1) + 20, sword.GetAdditionAttackValue());
+        Assert.Equal(
+            GoodsTemplateData.GetTemplate(BlueSword)!.GetAttackValue(1) + sword.GetAttackValue() + 20, sword.GetAdditionAttackValue());
         Assert.Equal(sword.GetAttackValue(), Assert.Single(sword.GetEquipBloodFightInfo()).Value);
     }
 

@@ -159,6 +159,17 @@ public sealed class MarriageWindowTests : HudTest
     }
 
     [Fact]
+    public void The_couples_page_asks_anew_when_the_other_one_leaves()
+    {
+        Befriend(Friend(Me.Attribute.marryPerson = 20));
+        Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.INFO);
+        Sent<ReqYinYuanInfosMessage>();
+        Me.Attribute.marryPerson = 0;
+        Seconds(0.5f);
+        Assert.Single(Sent<ReqYinYuanInfosMessage>());
+    }
+
+    [Fact]
     public void The_ring_page_can_first_be_opened_with_a_ring_that_is_awake()
     {
         var page = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.RING).Find<UIFoodOfLoveRing>("Ring");

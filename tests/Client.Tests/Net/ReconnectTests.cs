@@ -67,6 +67,18 @@ public sealed class ReconnectTests : ClientTest
         Assert.Equal(1u, Hub.reconnectCount);
     }
 
+    [Fact]
+    public void A_night_asleep_is_no_reason_to_give_up()
+    {
+        EnterGame();
+        SceneManager.Instance.currentScene = "map3800";
+        Server.Execute("drop 40000");
+        Seconds(3);
+        FrameLoop.Step(30_000);
+        Seconds(30);
+        Assert.True(Hub.IsReconnecting);
+    }
+
     private void EnterGame()
     {
         StartConnected();

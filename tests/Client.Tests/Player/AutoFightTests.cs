@@ -6,9 +6,6 @@ public sealed class AutoFightTests : PlayerTest
 {
     private const int Gnat = 60101;
     private const int Hermit = 60160;
-    private const int AroundStart = 1;
-    private const int Nearby = 2;
-    private const int WholeMap = 4;
 
     private static MapObject? Selected => UIManager.Instance.SelectObject;
 
@@ -73,18 +70,19 @@ public sealed class AutoFightTests : PlayerTest
         }
     }
 
-    // The nearest monsters graze some 30 metres off.
+    // The nearest monsters graze some 30 metres off. A quest waits further away.
     [Theory]
-    [InlineData(Nearby, 0, 1)]
-    [InlineData(AroundStart | WholeMap, 19, 22.5f)]
-    [InlineData(WholeMap, 24, 100)]
-    public void The_range_setting_decides_how_far_it_strays(int range, float least, float most)
+    [InlineData(HuntingRange.AroundStart, 0, 1)]
+    [InlineData(HuntingRange.Nearby, 25, 100)]
+    [InlineData(HuntingRange.AroundStart | HuntingRange.Nearby | HuntingRange.WholeMap, 24, 100)]
+    public void The_range_setting_decides_how_far_it_strays(HuntingRange range, float least, float most)
     {
         StartAt(Heath, 192, 22);
         Server.Execute("level 20");
         Seconds(1);
         Vector3 start = Me.Position;
-        Me.SetHotKey(HotKetType.AutoFightDis, range);
+        QuestManager.Instance.CurQuest = new Quest { targetMapID = Heath, destination = new Vector3(204, 0, 172) };
+        Me.SetHotKey(HotKetType.AutoFightDis, (int)range);
         Me.SetAutoFight(AutoState.Fight);
 
         float furthest = 0;
@@ -95,6 +93,50 @@ public sealed class AutoFightTests : PlayerTest
         }
 
         Assert.InRange(furthest, least, most);
+    }
+
+    [Fact]
+    public void It_leads_nobody_to_a_distant_boss()
+    {
+        const int turtle = 60150;
+        StartAt(Heath, 284, 320);
+        Server.Execute("level 20");
+        Seconds(1);
+        QuestManager.Instance.CurQuest = null;
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => Selected is { } enemy && enemy.Attribute.modelId != turtle && Me.IsCasting, seconds: 30);
+    }
+
+    [Fact]
+    public void Out_of_sight_of_any_monster_it_heads_for_the_nearest_and_where_there_is_none_it_says_so()
+    {
+        StartAt(Heath, 360, 192);
+        Seconds(1);
+        QuestManager.Instance.CurQuest = null;
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => Me.Position.X < 320, seconds: 20);
+
+        Server.Execute($"teleport {Town} 128 70");
+        WaitForMap(Town);
+        RunUntil(() => !Maps.IsLoadingScene, seconds: 10);
+        QuestManager.Instance.CurQuest = null;
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => UINormalTips.Instance!.Shown.Contains(FightTexts.NothingToFight.Format()), seconds: 30);
+    }
+
+    [Fact]
+    public void A_tap_with_nobody_near_shows_the_next_enemy_and_the_second_goes_there()
+    {
+        StartAt(Heath, 192, 22);
+        Server.Execute("level 20");
+        Seconds(1);
+        Robot.Play("key F 0.1");
+        Seconds(1);
+        Assert.Equal((Gnat, false), (Selected?.Attribute.modelId, Me.IsUnderWay));
+
+        Robot.Play("key F 0.1");
+        Seconds(1);
+        Assert.True(Me.IsUnderWay);
     }
 
     [Fact]

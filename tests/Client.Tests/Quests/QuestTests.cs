@@ -241,6 +241,40 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void The_log_leads_on_as_the_tracker_does()
+    {
+        ArriveOn(MapType.PUBLIC);
+        TaskInfo ring = Info(3002001, TaskType.DAY);
+        ring.taskRecord!.state = (int)EQuestState.Over;
+        TaskInfo lesson = Info(11001001, TaskType.TEACHING);
+        lesson.taskRecord!.state = (int)EQuestState.Over;
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001040), ring, lesson } });
+
+        Assert.Contains("级后继续", Go(1001040));
+        Assert.True(Shows(UIQuestTrackNew.Instance!, "tipsBtnGroup"));
+
+        Go(3002001);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
+        Ui.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
+
+        Go(11001001);
+        Assert.Equal(11001001, Assert.Single(Sent<ReqTaskMenuClickMessage>()).menuChoice!.modelID);
+        Change(new() { finishTaskIDs = { 11001001 } });
+        Assert.DoesNotContain(
+            Ui.GetActiveWindow(UI_ID_ENUM.UIQuest)!.Object.GetAllBelow<ItemQuestList>(), row => row.quest?.modelID == 11001001 && row.Object.IsShown);
+
+        static string Go(int quest)
+        {
+            var log = Open<UIQuest>(UI_ID_ENUM.UIQuest);
+            log._OnClick("", log.Object.GetAllBelow<ItemQuestList>().First(row => row.quest?.modelID == quest).Object);
+            string goal = TextOf(log, "QuestDetail/task_detail/Label_task_goal");
+            Click(log, "QuestDetail/gotoBtn");
+            Seconds(0.3f);
+            return goal;
+        }
+    }
+
+    [Fact]
     public void The_catch_button_presses_itself_once_for_the_latest_target()
     {
         Global.Instance.CatchTargetId.AddRange([41, 42]);

@@ -31,6 +31,25 @@ public sealed class RedPointTests : ClientTest
     }
 
     [Fact]
+    public void A_renamed_button_has_the_dot_and_the_lock_of_its_new_name_at_once()
+    {
+        EnterWorld();
+        GameObjectManager.Instance.redPointDataCache[12] = true;
+        UIEventSend sender = new SceneObject("Button", UIManager.Instance.GetUIRoot()).Add<UIEventSend>();
+
+        sender.Name = "UpExpBt";
+        Seconds(0.5f);
+        Assert.Equal((true, true), (HasDot(sender.Object), sender.isOpen));
+
+        sender.Name = "FantasticBtnItem2";
+        Seconds(0.5f);
+        Assert.Equal((false, false), (HasDot(sender.Object), sender.isOpen));
+
+        sender.Name = "Button";
+        Assert.True(sender.isOpen);
+    }
+
+    [Fact]
     public void The_servers_flags_are_shown_and_the_next_character_inherits_none()
     {
         EnterWorld();

@@ -22,13 +22,31 @@ public sealed class RuneWindowTests : RelicTest
         Click(page, "ResolveSV/Grid/RuneItem");
         Assert.Equal((2, "+10"), (redraws, TextOf(page, "GoodInfo1/Num/AddNum")));
 
+        // What is bought or fused meanwhile joins the list, and what has been chosen stays so.
+        Gain(2301003);
+        Seconds(0.5f);
+        Assert.Equal((201, "+10"), (page.Find("ResolveSV/Grid").Children.Count(row => row.IsShown), TextOf(page, "GoodInfo1/Num/AddNum")));
+
         Click(page, "Btn_OnekeyResolve");
         Seconds(0.5f);
-        Assert.Equal(200, Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).Count);
+        Assert.Equal(201, Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).Count);
         Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
         Seconds(0.5f);
         Assert.Equal(
-            (3, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+            (4, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+    }
+
+    [Fact]
+    public void The_page_shows_what_was_gained_in_a_window_above_it()
+    {
+        Begin();
+        Gain(2301003);
+        UIRuneResolve page = Open<UIRuneMain>(UI_ID_ENUM.UIRune, RuneUiType.RESOLVE).Find<UIRuneResolve>("RuneResolve");
+        Window shop = Open<UIMall>(UI_ID_ENUM.UI_Mall);
+        Gain(2302001);
+        shop.Close();
+        Seconds(0.3f);
+        Assert.Equal(2, page.Object.GetAllBelow<UIRuneResolveItem>().Count(row => row.Object.IsShown));
     }
 
     [Theory]

@@ -68,7 +68,7 @@ public sealed class SettingsWindowTests : PlayerTest
     }
 
     [Fact]
-    public void The_server_keeps_the_fight_settings_with_one_range_at_least()
+    public void The_server_keeps_the_fight_settings_with_one_range()
     {
         EnterWorld();
         UISystemSetting window = OpenPage(2);

@@ -102,6 +102,22 @@ public sealed class WelfareWindowTests : HudTest
     }
 
     [Fact]
+    public void The_fair_opens_on_a_day_with_something_to_have_for_what_is_held()
+    {
+        static IndexReward Day(int index, string cost) =>
+            new() { index = index, wards = { new OperateReward { id = index, award = { Stone }, cost = cost } } };
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Money, Amount = 9 });
+        Me.PackegGoods.Add(new Goods { goodindex = 1472003, Amount = 9 });
+        OpenOn(LevelUpAC);
+        Answer(LevelUpAC, Reward(0, 0));
+        Robot.Play("click UIWelfare/*/Btn_AC060");
+        Answer(OperationActive, Day(0, $"{GoodsId.Money}:1"), Day(1, "1472003:10"), Day(2, "1472003:9"));
+        Robot.Play("expect text UIOperationActive/*/RewardItem/DescContain/cosume/Label/labelValue \"9/9\"");
+        Assert.Equal([false, false, true], UIOperationActive.Instance!.Find("btnPanel/Grid").Children
+            .Where(static day => day.ActiveSelf).Select(static day => day.Find("redPoint") is { ActiveSelf: true }));
+    }
+
+    [Fact]
     public void A_login_day_is_claimed_only_when_the_server_says_so()
     {
         OpenOn(EveryDayLoginAC);

@@ -18,10 +18,8 @@ public sealed class TextContrastTests
     [InlineData("9A8868", "<Picture/>", true)]
     public void A_text_is_judged_by_what_lies_behind_it(string color, string between, bool isReadable)
     {
-        var library = new TemplateLibrary(
-        [
-            ("Windows/A.xml", $"<Window size='300,200'><Sprite sprite='paper' inset='0'/>{between}<Label color='{color}' text='灯'/></Window>"),
-        ]);
+        string content = $"<Sprite sprite='paper' inset='0'/>{between}<Label color='{color}' text='灯'/>";
+        var library = new TemplateLibrary([("Windows/A.xml", $"<Window size='300,200'>{content}</Window>")]);
         AtlasFile[] atlases = [Atlas()];
         var context = new TemplateContext(TemplateContext.SpritesOf(atlases), _ => null, _ => true);
         SceneObject template = TemplateBuilder.Build(library.Expand("A"), context).Template;

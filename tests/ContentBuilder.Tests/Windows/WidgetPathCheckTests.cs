@@ -14,7 +14,7 @@ public sealed class WidgetPathCheckTests
         [
             (
                 "Windows/Trial.xml",
-                "<Window><Sprite name='Btn_Beside'/><Node name='Page' class='TrialWindow'>"
+                "<Window><Sprite name='Btn_Beside'/><Node name='Page' class='TrialWindow, TrialPage'>"
                     + "<Node name='Head'><Label name='Title'/></Node><Node name='Row_1'><Sprite name='Icon'/></Node><Sprite name='Btn_Go'/></Node></Window>"),
         ]);
         var context = new TemplateContext(_ => null, _ => null, _ => false);
@@ -68,8 +68,18 @@ public sealed class WidgetPathCheckTests
             Find("Newest/Title");
             Row.Find("Icon");
             Find("Row_1/Icon"); // through a name that is changed
+            Find("Row_1"); // through a name that is changed
         }
 
         private void Hide(string part) => Find(part).SetActive(false);
+    }
+
+    private sealed class TrialPage : UIController
+    {
+        private void Draw()
+        {
+            Find("Head");
+            Find("Row_1"); // through a name that is changed
+        }
     }
 }

@@ -21,6 +21,16 @@ public sealed class TextInputTests : WidgetTest
     }
 
     [Fact]
+    public void Shortcuts_go_by_the_letter_of_the_players_layout()
+    {
+        OpenFields("");
+        Robot.Play("click W/A", "type bonjour");
+        Input.Post(InputEvent.KeyDown(Key.Q, KeyModifiers.Control) with { Letter = Key.A });
+        Robot.Play("type z");
+        Assert.Equal("z", Field.Value);
+    }
+
+    [Fact]
     public void A_pasted_megabyte_is_cleaned_and_cut_and_the_caret_stays_in_the_field()
     {
         OpenFields("");

@@ -49,6 +49,7 @@ public sealed class BossTests : ServerTest
         Skip(21);
         Assert.Single(Client.Take<ResFocusBossNoticeMessage>());
         Assert.Equal(boss, Assert.Single(Client.Take<ResRevivedMonsterMessage>()).bossId);
+        Assert.Equal(BaseStatus.Born, Assert.Single(Living(boss)).Status);
         Skip(seconds);
         Assert.Single(Living(boss));
     }

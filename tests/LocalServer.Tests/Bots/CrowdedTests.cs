@@ -30,7 +30,7 @@ public sealed class CrowdedTests : ServerTest
                 guild.Members.Add(new GuildMember { Id = departed[(index * 100) + guild.Members.Count].Id, Post = UnionPost.UNIONMEMBER });
         }
 
-        Server.State<MarriageRegister>().Marriages.AddRange(bots.Select((bot, index) => new Marriage
+        Server.State<MarriageRegister>().Marriages.AddRange(bots.Where(bot => bot.Spouse is null).Select((bot, index) => new Marriage
         {
             Id = Server.NextId(),
             Proposer = departed[index * (Departed / bots.Length)].Id,

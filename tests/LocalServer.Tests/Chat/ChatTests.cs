@@ -43,6 +43,7 @@ public sealed class ChatTests : SocialTest
         foreach (string line in (string[])["hello", "just", "coming", "again"]) Ann.Send(new Chat_ReqChatMessage { content = line });
         Bo.Send(new Chat_ReqChatMessage { content = "forged", chatType = Protos_ChatType.SYSTEM });
         Bo.Send(new Chat_ReqChatMessage { content = new string('长', 71) });
+        foreach (string nothing in (string[])[" ", "\u200B\u3164", "[-][00ff00]"]) Bo.Send(new Chat_ReqChatMessage { content = nothing });
         novice.Send(new Chat_ReqChatMessage { content = "too young" });
 
         AssertTold(Ann, ChatText.ChatTooFast);

@@ -38,6 +38,30 @@ public sealed partial class FightTests : ServerTest
         Assert.Single(PlayerOf(client).Line!.Entities, entity => entity is Monster { ModelId: Gnat, IsDead: false });
     }
 
+    [Fact]
+    public void A_skill_shows_once_what_the_strongest_element_adds_and_a_common_stroke_never()
+    {
+        const int Fire = 33;
+        HeadlessClient client = At(Town, 60, 60);
+        Server.Execute("level 30");
+        Monster tortoise = Spawn(client, Tortoise, 60, 62);
+        Sheet sheet = PlayerOf(client).Sheet;
+        sheet.Add(Stat.WoodAttack, 1);
+        sheet.Add(Stat.FireAttack, sheet[Stat.Attack] - 1);
+
+        Cast(client, Slash, tortoise);
+        Server.Advance(1);
+        Assert.DoesNotContain(Shown(), result => result.type >= 30);
+        Cast(client, Whirl, tortoise);
+        Server.Advance(2);
+        HurtResult[] shown = [.. Shown()];
+        Assert.Equal([Fire], shown.Where(result => result.type >= 30).Select(result => result.type));
+        Assert.InRange(shown[1].value, shown[0].value * 0.48, shown[0].value * 0.5);
+
+        IEnumerable<HurtResult> Shown() =>
+            client.Take<ResSkillHurtResultMessage>().SelectMany(message => message.hurtResult).SelectMany(hurt => hurt.result);
+    }
+
     [Theory]
     [InlineData("far", CastRefusal.TooFar)]
     [InlineData("early", CastRefusal.Cooling)]

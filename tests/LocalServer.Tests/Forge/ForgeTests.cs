@@ -168,6 +168,20 @@ public sealed class ForgeTests : ServerTest
     }
 
     [Fact]
+    public void No_dot_advises_a_bloodstone_that_is_worth_less()
+    {
+        Server.Execute("level 40");
+        Server.Execute("wear 1306043");
+        Inlay($"{{4:{Give(GreenGem + 3)}}}");
+        long blood = Give(Bloodstone);
+        _client.Send(new ReqBloodStoneOperMessage { goodsId = blood, jewesId = Give(RedGem) });
+        Assert.Equal((1, false), (Me.Bag.Find(blood)!.Stones.Count, Me.RedPoints[83]));
+
+        Inlay("{4:0}", type: 2);
+        Assert.True(Me.RedPoints[83]);
+    }
+
+    [Fact]
     public void A_suit_passes_to_a_piece_of_the_same_step_and_is_otherwise_refunded()
     {
         Item first = Worn;
@@ -197,9 +211,11 @@ public sealed class ForgeTests : ServerTest
     [InlineData("thrown away")]
     [InlineData("sold")]
     [InlineData("auctioned")]
-    public void A_piece_that_is_given_up_leaves_its_gem(string way)
+    public void A_piece_that_is_given_up_leaves_its_gem_and_the_price_of_its_suit(string way)
     {
         long piece = Give(Robe);
+        Me.Bag.Find(piece)!.Suit = 1;
+        long silk = Bag.Count(Me, Silk);
         Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
         _client.Send(way switch
         {
@@ -207,7 +223,7 @@ public sealed class ForgeTests : ServerTest
             "auctioned" => new ReqPubAuctionMessage { itemId = piece, num = 1, totalPrice = 20 },
             _ => (IMessage)new ReqUseGoodBackpackMessage { gID = piece, count = 1 },
         });
-        Assert.Equal((0, 1), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem)));
+        Assert.Equal((0, 1, silk + 3), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem), Bag.Count(Me, Silk)));
         Assert.All(Server.Get<AuctionFeature>().Lots, lot => Assert.Empty(lot.Item.Stones));
     }
 

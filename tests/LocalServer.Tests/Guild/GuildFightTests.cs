@@ -133,6 +133,7 @@ public sealed class GuildFightTests : GuildTest
         Ask(Bo, UnionBase.CREATEUNION, "对岸楼");
         March(FreeManor);
         March(FreeManor, Bo);
+        Assert.True(PlayerOf(Ann).Position.FlatDistanceTo(PlayerOf(Bo).Position) > 25, "They arrive among each other.");
         Player ann = PlayerOf(Ann);
         Player bo = PlayerOf(Bo);
         foreach (Bot bot in ann.Line!.Entities.OfType<Bot>().ToList()) Server.Get<WorldFeature>().LeaveInstance(bot);

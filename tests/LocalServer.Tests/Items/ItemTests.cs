@@ -183,6 +183,7 @@ public sealed class ItemTests : ServerTest
     [InlineData("out of the game")]
     [InlineData("before it falls")]
     [InlineData("for a walk")]
+    [InlineData("only after a while")]
     public void Loot_follows_its_owner_once_even_past_a_full_bag(string goes)
     {
         WorldFeature world = Server.Get<WorldFeature>();
@@ -200,6 +201,10 @@ public sealed class ItemTests : ServerTest
             case "with the end of the instance": world.CloseInstance(instance); break;
             case "out of the game": _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 }); break;
             case "for a walk": Server.Advance(Drop.LifeMilliseconds / 1000 + 1); break;
+            case "only after a while":
+                Server.Advance(2 * Drop.LifeMilliseconds / 1000 + 1);
+                world.LeaveInstance(_player);
+                break;
         }
 
         Assert.Equal((money + 8, staffs + 1), Owned());

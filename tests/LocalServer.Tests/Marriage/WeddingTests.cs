@@ -48,7 +48,7 @@ public sealed class WeddingTests : CoupleTest
         else Skip(why == "missed" ? "12:26" : "+1d");
 
         Assert.Equal(1, Of(Groom).WeddingsOwed);
-        Assert.Empty(Server.State<WeddingDiary>().Bookings);
+        Assert.DoesNotContain(Server.State<WeddingDiary>().Bookings, booking => booking.PaidBy == Groom.RoleId || booking.PaidBy == Bride.RoleId);
         Assert.DoesNotContain(
             Server.Get<WorldFeature>().FindMap(600)!.Lines.SelectMany(line => line.Entities), thing => thing is Monster { ModelId: Table });
         Restart();
@@ -127,14 +127,32 @@ public sealed class WeddingTests : CoupleTest
     }
 
     [Fact]
+    public void An_old_couple_of_the_town_invites_everybody_every_evening()
+    {
+        const int Begun = 68;
+        for (int day = 0; day < 2; day++)
+        {
+            Skip("20:05");
+            Assert.Contains(Groom.Take<Chat_ResChatMessage>(), line => line.function == Begun);
+            GoToLawn(Groom);
+            Taste(Groom, Tables[0]);
+            Assert.Equal(1, Dishes(Groom));
+            Skip("20:25");
+            Assert.Empty(Tables);
+            Skip("+1d");
+        }
+    }
+
+    [Fact]
     public void A_feast_goes_on_over_midnight_and_a_restart()
     {
         // The table has no such period, so the booking is moved to one.
         Book(Groom, FivePastNoon);
         WeddingPeriod late = Assert.Single(WeddingPeriod.Parse("23:50-00:10"));
         List<Booking> diary = Server.State<WeddingDiary>().Bookings;
-        long begins = diary[0].BeginsAt - 12 * Calendar.Hour - 5 * Calendar.Minute + late.From;
-        diary[0] = new Booking { Marriage = diary[0].Marriage, PaidBy = diary[0].PaidBy, BeginsAt = begins, EndsAt = begins + late.Length };
+        Booking own = diary[^1];
+        long begins = own.BeginsAt - 12 * Calendar.Hour - 5 * Calendar.Minute + late.From;
+        diary[^1] = new Booking { Marriage = own.Marriage, PaidBy = own.PaidBy, BeginsAt = begins, EndsAt = begins + late.Length };
         Skip("23:51");
         GoToLawn(Groom);
         Taste(Groom, Tables[0]);

@@ -18,21 +18,18 @@ public sealed class RealmTests : GrowthTest
         Give(ItemIds.Money, 2000);
 
         Fight(wins: false);
-        Assert.Equal((59, 2000), (Me.Realm, Held(ItemIds.Money)));
         Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
         Client.LoadMap();
+        Assert.Equal((59, 2000), (Me.Realm, Held(ItemIds.Money)));
         Server.Execute("clock +10m");
-        Fight(wins: true, spent: 500);
-        Assert.Equal((59, 1500), (Me.Realm, Held(ItemIds.Money)));
-        Give(ItemIds.Money, 500);
-        Assert.Equal(RealmAnswer.Done, AskRealm(RealmFeature.Raise));
+        Fight(wins: true);
         Assert.Equal((60, 0, 1), (Me.Realm, Held(ItemIds.Money), Held(1219004)));
 
-        void Fight(bool wins, int spent = 0)
+        void Fight(bool wins)
         {
             Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
             Client.LoadMap();
-            if (spent > 0) Bag.TryPay(Me, Amount.Money(spent));
+            Assert.False(Bag.TryPay(Me, [Amount.Money(1)]), "the price could be spent inside");
             ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(wins);
         }
     }

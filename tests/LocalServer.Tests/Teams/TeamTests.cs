@@ -227,6 +227,16 @@ public sealed class TeamTests : SocialTest
     }
 
     [Fact]
+    public void Who_looks_for_the_same_a_little_later_finds_the_places_that_bots_have_left()
+    {
+        Seek(Ann);
+        Server.Advance(6);
+        Seek(Bo);
+        Server.Advance(6);
+        Assert.Same(TeamOf(Ann), TeamOf(Bo));
+    }
+
+    [Fact]
     public void Bots_follow_into_a_shared_lair_and_out_again()
     {
         Server.Execute("@甲一 level 60");
@@ -244,7 +254,7 @@ public sealed class TeamTests : SocialTest
     }
 
     [Theory]
-    [InlineData("""{"id":"77","str":"来^{1301100}"}""", "来｛1301100｝")]
+    [InlineData("""{"id":"77","str":"来^{1301100}"}""", "来＾｛1301100｝")]
     [InlineData("""{"str":5}""", null)]
     [InlineData("[", null)]
     public void A_recruiting_line_leads_into_its_senders_team(string json, string? shown)

@@ -44,8 +44,8 @@ internal sealed class SpriteColors
     private static SKBitmap Coarse(byte[] page)
     {
         using SKBitmap whole = SKBitmap.Decode(page);
-        return whole.Resize(
-            new SKImageInfo(whole.Width / Coarseness, whole.Height / Coarseness), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var size = new SKImageInfo(whole.Width / Coarseness, whole.Height / Coarseness);
+        return whole.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     /// <summary>Between its borders a sliced sprite is stretched, and there only.</summary>

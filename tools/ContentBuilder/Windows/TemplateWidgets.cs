@@ -28,6 +28,9 @@ internal sealed class TemplateWidgets
     public bool AreNear(Type one, Type other) =>
         one == other || NearTo(one) is not { Count: > 0 } near || NearTo(other) is not { Count: > 0 } others || near.Overlaps(others);
 
+    /// <summary>What lies at that path below the objects with the class.</summary>
+    public IEnumerable<SceneObject> At(Type user, string path) => _carriers[user].Select(carrier => carrier.Find(path)).OfType<SceneObject>();
+
     /// <summary>Whether the path leads from a place below an object with that class to one with the wanted class.</summary>
     /// <param name="isNeeded">The path must, wherever there is such a place; else one will do.</param>
     public bool HasBelow(Type user, Known.Place from, string path, Type? wanted, bool isNeeded)

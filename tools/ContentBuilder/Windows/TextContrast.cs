@@ -84,11 +84,10 @@ internal sealed class TextContrast
         float least = label.FontSize >= (label.Font == FontFace.Sans ? LargeSize : LargeBoldSize) ? LeastForLarge : Least;
         Color[] colors = label.HasGradient ? [label.Color * label.GradientTop, label.Color * label.GradientBottom] : [label.Color];
         float contrast = colors.Min(color => Contrast(Over(ground, color with { A = color.A * label.Alpha }), ground));
-        if (contrast < least)
-        {
-            _problems.Add(
-                $"{label.Object.Path} can hardly be read: {colors[0].ToHex()} on {ground.ToHex()} has a contrast of {contrast:0.0}, and {least} is needed");
-        }
+        if (contrast >= least) return;
+
+        string pair = $"{colors[0].ToHex()} on {ground.ToHex()}";
+        _problems.Add($"{label.Object.Path} can hardly be read: {pair} has a contrast of {contrast:0.0}, and {least} is needed");
     }
 
     private Color? GroundAt(Vector2 point)

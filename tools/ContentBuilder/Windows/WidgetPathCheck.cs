@@ -30,7 +30,7 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
         }
 
         var lookups = new LookupFinder(calls);
-        var renamed = new RenamedWidgets(calls, lookups);
+        var renamed = new RenamedWidgets(calls, widgets, lookups);
         using var lines = new SourceLines(game);
         return
         [

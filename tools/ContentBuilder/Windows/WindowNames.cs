@@ -18,9 +18,11 @@ internal static class WindowNames
 
         return
             from button in templates
-            where button.Value.Get<OpensWindow>() is not null
-            group button by button.Value.Get<OpensWindow>()!.Window into buttons
-            let title = TitleOf(templates[windows.GetValueOrDefault((int)buttons.Key, $"{buttons.Key}")], texts, lettering)
+            where button.Value.Get<FeatureButton>() is not null
+            group button by button.Value.Get<FeatureButton>()!.Window into buttons
+            let window = templates.GetValueOrDefault(windows.GetValueOrDefault((int)buttons.Key, $"{buttons.Key}"))
+            where window is not null // which WindowNumbers reports
+            let title = TitleOf(window, texts, lettering)
             let names = buttons.Select(button => texts.GetValueOrDefault(button.Value.Find("Label")?.Get<Label>()?.Text ?? "", "")).ToArray()
             where title is not null && !names.Any(name => name.All(title.Contains))
             let file = sources.Files(TemplateLibrary.Folder, $"{buttons.First().Key}.xml")[0].Path

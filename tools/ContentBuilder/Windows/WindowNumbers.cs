@@ -26,7 +26,7 @@ internal static class WindowNumbers
 
         foreach ((string template, SceneObject button) in templates)
         {
-            if (button.Get<OpensWindow>() is { Window: var id } && !IsWindow(names.GetValueOrDefault(id, $"{id}")))
+            if (button.Get<FeatureButton>() is { Window: var id } && !IsWindow(names.GetValueOrDefault(id, $"{id}")))
             {
                 string file = sources.Files(TemplateLibrary.Folder, $"{template}.xml")[0].Path;
                 yield return new ContentProblem(file, 1, $"no window has the number {id:D}");

@@ -40,7 +40,6 @@ public sealed partial class UIArtifact
 
             selectFantasticLevel = record.level;
             FeedButton.Name = $"upLevelBtn{level.q_type}";
-            DelegateManager.UpdateRedPointUI?.Invoke();
         }
 
         SetStatus(record.on ? Worn : NotWorn);
@@ -55,7 +54,6 @@ public sealed partial class UIArtifact
         Grade.Text = "";
         ForgetFood();
         ShowPiece(main);
-        DelegateManager.UpdateRedPointUI?.Invoke();
     }
 
     /// <summary>

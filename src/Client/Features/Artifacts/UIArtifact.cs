@@ -189,9 +189,6 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
             UICommonItem button = Helper.Instance.Instatiate(buttons, buttons.Children[0], place).Get<UICommonItem>()!;
             button.Object.Name = $"{Pages[eType].KindButton}{first.q_type}";
             button.SetIndex(first.q_id);
-
-            // The button may last have stood for a kind that was locked.
-            button.Get<UIEventSend>()!.isOpen = true;
             foreach (Label caption in button.labelList)
             {
                 caption.Width = KindCaptionWidth;
@@ -201,9 +198,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
         foreach (SceneObject unused in buttons.Children.Skip(firsts.Length)) unused.Name = "item";
         Helper.Instance.ClearGridChild(buttons, firsts.Length);
-        UIManager.Instance.SetFunctionBtnEnable();
         Kinds.Arrange();
-        DelegateManager.UpdateRedPointUI?.Invoke();
         return firsts.Length == 0 ? null : buttons.Children[Math.Max(0, Array.FindIndex(firsts, first => first.q_type == curType))];
     }
 

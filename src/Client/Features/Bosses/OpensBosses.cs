@@ -5,9 +5,11 @@ public sealed class OpensBosses : FeatureButton
 {
     private const int BossPage = 2;
 
+    public OpensBosses() => Window = UI_ID_ENUM.UI_ActivityNew;
+
     public override void Open()
     {
         int boss = BossVisits.Nearest(Player.MainPlayer.Level)?.q_id ?? 0;
-        UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_ActivityNew, $"{BossPage}:0:{boss}");
+        UIManager.Instance.OpenWindow(Window, BossPage, 0, boss);
     }
 }

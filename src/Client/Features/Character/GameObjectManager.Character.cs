@@ -16,6 +16,13 @@ public sealed partial class GameObjectManager
         if (msg.playerAttribute is not { } record) return;
 
         bool wasAsked = MsgManager.Instance.TakeLookRequest(record.id);
+        if (record.id == Player.MainPlayer.ID)
+        {
+            // A copy would have no bag, and stay as it is while the player changes.
+            ShowInspected(Player.MainPlayer);
+            return;
+        }
+
         if (!wasAsked && !msg.online && _inspected.Exists() && _inspected.ID == record.id)
         {
             // The server's word that the player last looked at has left.

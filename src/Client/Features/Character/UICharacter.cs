@@ -75,6 +75,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     public override void Show(params object?[] args)
     {
         base.Show(args);
+        ShowFight();
         if (roleObject is null) ShowCharactorModel();
     }
 
@@ -165,7 +166,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     {
         foreach (EquipPos pos in _slots.Keys) EquipEquipment(pos);
         Label_name.Text = shown.DisName;
-        Label_fight.Text = $"{shown.BaseAbility.Fight}";
+        ShowFight();
         Find<Label>($"{Area}/LbVip").Text = $"VIP{shown.VipLevel}";
         Find<Label>($"{Area}/PlayerId").Text = $"{CharacterText.Id.Format()}{shown.ID}";
         Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text =
@@ -174,6 +175,8 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         ShowPresence();
         Stage.Clear();
     }
+
+    private void ShowFight() => Label_fight.Text = $"{role?.BaseAbility.Fight}";
 
     private void ShowPresence() => Find($"{Area}/Offline").SetActive(role is { isOnLine: false } && !role.IsMainRole());
 

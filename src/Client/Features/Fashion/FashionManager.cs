@@ -70,6 +70,8 @@ public sealed class FashionInfo(Fashion record)
 /// <summary>The player's fashions, locked ones too, and the cabinet that they fill.</summary>
 public sealed partial class FashionManager : Singleton<FashionManager>
 {
+    private const int LooksData = 10;
+
     /// <summary>Kind → look → colour. A later list replaces entries, and never removes one.</summary>
     public readonly Dictionary<int, OrderedDictionary<int, FashionGroup>> fashionDataCache = [];
 
@@ -91,6 +93,13 @@ public sealed partial class FashionManager : Singleton<FashionManager>
             return consumeList.Aggregate(
                 Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.index, cost.nNumber)));
         }
+    }
+
+    /// <summary>Asks for the looks, which tell how much treasure there is, and for what the cabinet's next level costs.</summary>
+    internal static void Fetch()
+    {
+        GameObjectManager.Instance.ReqLoadData(LooksData);
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
     }
 
     public static FashionInfo? GetDefaultFashion(FashionGroup group) =>

@@ -5,7 +5,6 @@ namespace Kel;
 /// </summary>
 public sealed partial class UIFashion : Window
 {
-    internal const int FashionData = 10;
     private const int CellsPerShelf = 3;
     private const int FewestShelves = 4;
     private const string List = "UI_Fashion/fashionList";
@@ -35,8 +34,7 @@ public sealed partial class UIFashion : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        GameObjectManager.Instance.ReqLoadData(FashionData);
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
+        FashionManager.Fetch();
         if (args is [bool jump, int item, EFashionType type, ..])
         {
             isJump = jump;

@@ -34,10 +34,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _shownLevel = NotShownYet;
         _starred = [];
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
-        MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.CabinetData);
-
-        // How much the looks are worth comes with their list alone.
-        GameObjectManager.Instance.ReqLoadData(UIFashion.FashionData);
+        FashionManager.Fetch();
         ShowLevel();
         SetResolveList(check);
     }

@@ -13,6 +13,7 @@ public enum FightTexts
     MapForbidsJumps = 720316,
     HeroCannotJump = 720319,
     HeroCannotDodge = 720323,
+    NothingToFight = 720325,
     SecondsToRevive = 740804,
     ReviveLocked = 740812,
     ReviveCost = 740813,

@@ -35,6 +35,14 @@ internal static class PlayerActions
         else TeamManagerNew.Instance.OnReqClickInteractMessage(player.id);
     }
 
+    /// <summary>It wipes out the intimacy on both sides, so whoever has any is asked first.</summary>
+    public static void EndFriendship(RelationObject player, Action end)
+    {
+        if (GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id) is { intimacy: > 0 and var intimacy })
+            WindowMessageTips.Confirm(SocialText.AskToPart.Format(Markup.Escape(player.name), intimacy), end);
+        else end();
+    }
+
     public static void AskToBlock(RelationObject player) =>
         WindowMessageTips.Confirm(SocialText.AskBlock.Format(Markup.Escape(player.name)), () =>
         {

@@ -36,6 +36,7 @@ internal enum SocialText
     NobodyToAsk = 1220017,
     Search = 1220041,
     CountNeeded = 1220053,
+    AskToPart = 1220056,
     NothingToTake = 1220082,
     NothingToDelete = 1220083,
     FriendsAlready = 1220102,

@@ -73,19 +73,24 @@ public sealed class UISocialBtnList : Window
             case View: PlayerActions.AskDetails(_other, EOBLT_Friend); break;
             case Talk: PlayerActions.TalkTo(_other); break;
             case AddFriend when _other.id != 0: registry.InteractWith(_other.id, InteractType.AddFriend); break;
-            case DeleteFriend: registry.InteractWith(
-                _other.id, InteractType.DelFriend, playerData?.ID ?? _other.userId); break;
+            case DeleteFriend:
+                PlayerActions.EndFriendship(
+                _other, () => registry.InteractWith(_other.id, InteractType.DelFriend, playerData?.ID ?? _other.userId)); break;
             case Flowers: PlayerActions.GiveFlowers(_other); break;
             case InviteToTeam: PlayerActions.InviteIntoTeam(_other); break;
             case ApplyToTeam: TeamManagerNew.Instance.OnReqClickOhterInteractMessage(_other.teamId); break;
             case MakeLeader: new ReqChangeRelationMessage { type = RelationType.Team, target = _other.id }.Send(); break;
             case Block: PlayerActions.AskToBlock(_other); break;
-            case AddEnemy when UIManager.Instance.SelectObject is not null: registry.InteractWith(
+            case AddEnemy when UIManager.Instance.SelectObject is not null:
+                registry.InteractWith(
                 _other.id, InteractType.AddEnemy); break;
             case DeleteEnemy: registry.InteractWith(_other.id, InteractType.DelEnemy, _other.id); break;
-            case AddToBlackList: registry.InteractWith(_other.id, InteractType.AddBlankList); break;
+            case AddToBlackList:
+                PlayerActions.EndFriendship(
+                _other, () => registry.InteractWith(_other.id, InteractType.AddBlankList)); break;
             case InviteToGuild: MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, _other.name); break;
-            case ApplyToGuild when _other.guildId != 0: MsgManager.Instance.ReqJoinUnionMessage(
+            case ApplyToGuild when _other.guildId != 0:
+                MsgManager.Instance.ReqJoinUnionMessage(
                 _other.guildId, isJoin: true); break;
         }
     }

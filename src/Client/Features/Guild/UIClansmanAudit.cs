@@ -29,6 +29,7 @@ public sealed class UIClansmanAudit : UIController
     {
         Find("PopInvite/Box/Btn_InvitePlayer").AwaitText(PlayerNameField, GuildText.TypeAPlayer);
         Find("PopHiring/Box/Btn_PublishHiring").AwaitText(HiringInfoField, GuildText.TypeAText);
+        PlayerNameField.Submitted = () => _OnClick("Btn_InvitePlayer", null);
         return base.Init();
     }
 

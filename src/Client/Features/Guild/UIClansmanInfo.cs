@@ -143,10 +143,16 @@ public sealed partial class UIClansmanInfo : UIController
 
     private void Choose(ActivityType type, int id)
     {
-        if (id == QuestActivity) QuestManager.Instance.AutoClansmanQuest(GuildQuest);
+        if (id == QuestActivity) GoOnQuest();
         else MsgManager.Instance.ReqUnionClickActivityMessage(type, id);
 
         if (type == ActivityType.UNIONDONATE) DonateActivityId = id;
+    }
+
+    private static void GoOnQuest()
+    {
+        if (QuestManager.Instance.AutoClansmanQuest(GuildQuest)) UIClansmanMain.Instance?.Close();
+        else QuestText.NoGuildQuest.Toast();
     }
 
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]

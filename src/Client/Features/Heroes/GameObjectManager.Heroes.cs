@@ -54,7 +54,13 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void OnResHeroStarUp(ResHeroStarUpMessage msg) => HeroManager.Instance.AddNewHero(msg.hero);
+    public void OnResHeroStarUp(ResHeroStarUpMessage msg)
+    {
+        HeroManager.Instance.AddNewHero(msg.hero);
+
+        // A star may open another button in the form that is worn.
+        if (Player.MainPlayer.FightHeroID == msg.hero?.modelId) WindowMain.Instance?.SetSkillData();
+    }
 
     [MessageHandler]
     public void OnResHeroGoods(ResHeroGoodsMessage msg) => msg.goods.ForEach(HeroManager.Instance.AddNewItemToDic);
@@ -98,6 +104,7 @@ public sealed partial class GameObjectManager
         heroes.InitHeroDic();
         record.heros.ForEach(heroes.AddNewHero);
         heroes.TransformPower = record.heroSpirit;
+        heroes.HeroCommonCoolingEnd = record.heros.Select(static hero => hero.changeCD).DefaultIfEmpty().Max();
         heroes.bUpgrade = true;
         UIHeroBtnList.Instance?.CheckHeroStatus();
     }

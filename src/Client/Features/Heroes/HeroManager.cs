@@ -61,6 +61,11 @@ public sealed partial class HeroManager : Singleton<HeroManager>
         }
     } = [];
 
+    /// <summary>All heroes rest after a form. Only the one that was worn may stand by meanwhile.</summary>
+    internal Readiness Placing(Hero hero) => Readiness.When(
+        UIHeroBtnList.IsGrooveAtRest && (HeroCommonCoolingEnd <= GameApp.ServerTime || hero.changeCD == HeroCommonCoolingEnd),
+        HeroTexts.NotReadyToPlace);
+
     public void OnReqHeroCompoundMessage(int modelId) => new ReqHeroCompoundMessage { heroModelId = modelId }.Send();
 
     /// <param name="type">1 places it in battle, 2 withdraws it; 0 follows the opening film.</param>

@@ -24,6 +24,7 @@ public sealed partial class MsgManager
     {
         marringData = message;
         if (message is not { gatherTableCount: NoFeast, curIntimacy: NoFeast }) WindowMain.Instance?.ShowMarringUI();
+        else WindowMain.Instance?.CloseMarringUI(clearData: false);
     }
 
     [MessageHandler]

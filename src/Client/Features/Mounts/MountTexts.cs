@@ -30,6 +30,8 @@ internal enum MountTexts
     NeedsRealm = 781152,
     AllFormsWon = 831591,
     FormNeeds = 831592,
+    Activate = 1180246,
     SetComplete = 1180260,
     SetIncomplete = 1180261,
+    Prolong = 1180264,
 }

@@ -9,6 +9,10 @@ public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
 
     protected BattlefieldTemplate? templateInfo { get; private set; }
 
+    /// <summary>For whoever fights to the end.</summary>
+    protected IEnumerable<ConfigGoodsInfo> Awards => PayGood.ListOf(templateInfo?.q_rewardshow)
+        .Select(static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber });
+
     protected UIBattleLeft Host => Object.GetAbove<UIBattleLeft>()!;
 
     public sealed override void Show(params object?[] args)

@@ -53,6 +53,9 @@ public sealed class UICampBattleClearing : Window
             row.Find("GoodItem")!.SetActive(reward is not null);
             if (reward is not null) row.Part<UIGoodsItem>("GoodItem/Item").SetData(reward, 1);
         });
-        Find<ScrollArea>("Ranking/ScrollView").ResetToStart();
+        ScrollArea list = Find<ScrollArea>("Ranking/ScrollView");
+        list.ResetToStart();
+        int own = ranking.FindIndex(static line => line.pid == Player.MainPlayer.ID);
+        if (own >= 0) list.ScrollIntoView(Grid.Object.Children[own]);
     }
 }

@@ -108,8 +108,7 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
         Object.Write("Statistics/LbIntegralTitle/LbValue", $"{_points.battlePoint}");
         Object.Write("Statistics/LbRankTitel/LbValue", $"{OwnRank}");
         Object.Write("Statistics/LbExplain", OpenBattleUiText.StatisticsHint.Format());
-        SetAwardsList(PayGood.ListOf(templateInfo?.q_rewardshow).Select(
-            static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
+        SetAwardsList(Awards);
         Label left = Find<Label>("Statistics/LbRefreshTimeTitle/LbValue");
         left.CountDownTo(
             _points.CountDown, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () => left.Text = "0");

@@ -71,6 +71,9 @@ public sealed class Quest
     /// <summary>True while the player's level holds it back.</summary>
     public bool CanContinue => taskTemplate is { isLimitLevel: true } row && Player.MainPlayer.Level < row.limitLevel;
 
+    /// <summary>A click opens a window, since it is done there.</summary>
+    public bool OpensWindow => mQuestState == EQuestState.Doing && function is not ("" or "-1" or "23");
+
     /// <summary>All its objectives.</summary>
     public IReadOnlyList<TaskCondition> Conditions => questRecord?.taskConditionList ?? [];
 

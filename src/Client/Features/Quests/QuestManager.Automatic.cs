@@ -51,10 +51,22 @@ public sealed partial class QuestManager
         && !AITaskContainer.IsOnMap(quest.targetID)
         && AllQuestList.Exists(static other => !other.isComplete && AITaskContainer.IsOnMap(other.targetID));
 
-    /// <summary>What a click on a quest in a window does: its own function, or else automatic questing.</summary>
+    /// <summary>
+    /// What a click on a quest does, wherever it is listed: it hands in, opens a window, leads there, or says why not.
+    /// </summary>
     public void Pursue(Quest quest)
     {
-        if (!quest.OnClick(null, EQuestState.Doing, runTo: true)) SetCurQestAndAutoAI(quest);
+        if (quest is { Kind: TaskType.TEACHING, isComplete: true })
+        {
+            MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
+        }
+        else if (quest is { Kind: TaskType.DAY, mQuestState: not EQuestState.Doing })
+        {
+            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
+        }
+        else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
+        else if (!quest.OpensWindow && IsWithoutWay(quest)) LeaveFor(quest);
+        else if (!quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) SetCurQestAndAutoAI(quest);
     }
 
     /// <summary>Walks to where the escort ends, and asks there whether to hand it in.</summary>
@@ -73,11 +85,11 @@ public sealed partial class QuestManager
         if (FirstOfKind(TaskType.MASTER) is { } quest) SetCurQestAndAutoAI(quest);
     }
 
-    /// <summary>Starts the first quest that is the guild's or has that id; false without one.</summary>
+    /// <summary>Acts as a click on the first quest that is the guild's or has that id; false without one.</summary>
     public bool AutoClansmanQuest(int modelId)
     {
         Quest? quest = AllQuestList.Find(quest => quest.Kind == TaskType.ENCOUNTER || quest.modelID == modelId);
-        if (quest is not null) SetCurQestAndAutoAI(quest);
+        if (quest is not null) Pursue(quest);
         return quest is not null;
     }
 
@@ -172,6 +184,26 @@ public sealed partial class QuestManager
         }
 
         updateLevel = false;
+    }
+
+    /// <summary>No door leads to it from this map.</summary>
+    private static bool IsWithoutWay(Quest quest) => Player.MainPlayer is var player
+        && quest.targetMapID != 0 && quest.targetMapID != player.MapModelID
+        && MapRoute.Find(player.MapModelID, quest.targetMapID, player.FactionID).Count == 0;
+
+    /// <summary>Out of the guild's hall or a lair the server carries whoever asks. A fight with an end is left by its own button.</summary>
+    private void LeaveFor(Quest quest)
+    {
+        SceneManager here = SceneManager.Instance;
+        bool isFree = !here.IsInInstance || (MapType)here.CurMapType == MapType.PARTY;
+        if (isFree && MapRoute.IsPublic(quest.targetMapID)) Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
+        else QuestText.LeaveFirst.Toast();
+    }
+
+    private void GoOnAfter(int function, Quest quest)
+    {
+        if (function == (int)UI_ID_ENUM.UIQuest) UIQuestTrackNew.Instance?.OnLogOpened();
+        else SetCurQestAndAutoAI(quest);
     }
 
     private static void GoHunting()

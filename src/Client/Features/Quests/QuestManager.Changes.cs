@@ -87,6 +87,8 @@ public sealed partial class QuestManager
 
         bool needrest = added is not null || message.delTaskIDs.Count > 0
             || message.taskRecord.Exists(static record => record.state == (int)EQuestState.NeeDTalk);
+        bool isListNew = added is not null || message.delTaskIDs.Count > 0 || message.finishTaskIDs.Count > 0;
+        if (isListNew && UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.UpdateUI();
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
         bool rests = added is not null || Player.MainPlayer.AiTaskContainer.IsSteered;
         if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT, rests);

@@ -21,6 +21,8 @@ public enum QuestText
     ClearDungeon = 601100,
     ItemMissing = 601104,
     MirrorFirst = 601105,
+    LeaveFirst = 601106,
+    NoGuildQuest = 601107,
     FewCount = 700140,
     SomeCount = 700141,
     ManyCount = 700142,

@@ -20,9 +20,7 @@ public sealed partial class MsgManager
     public void ResRealmUpMessage(ResRealmUpMessage msg)
     {
         DelegateManager.TransformPowerChange?.Invoke();
-
-        // A trial that is won, but can't be paid any more, has led nowhere yet.
-        DungeonManager.Instance.RealmUpInfo = msg.state == 0 ? msg : null;
+        DungeonManager.Instance.RealmUpInfo = msg;
         if (UIDungeonFinish.Instance is { Object.IsShown: true } result) result.SetDate();
         UIHoly.Instance?.UpdateResRealmUpMessage(msg);
     }

@@ -17,7 +17,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
 
     private List<UIHolyItem> itemList => field ??= Find("HolyObj").GetAllBelow<UIHolyItem>(includeInactive: true);
     private SceneObject CosumeTrans => field ??= Find("BottomInfo/expend");
-    private SceneObject btObj => field ??= Find("BottomInfo/BtnUp/Button");
+    private SceneObject btObj => field ??= Find("BottomInfo/BtnUp/UpExpBt");
     private Label btName => field ??= btObj.Part<Label>("Label");
     private Slider slider => field ??= Find<Slider>("BottomInfo/Slider");
     private Label sliderNum => field ??= slider.Find<Label>("Label");
@@ -146,7 +146,6 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     {
         bool isLast = row.q_type == HolyManager.LastRow;
         bool hasCost = row.advanceData.num != 0;
-        btObj.Name = "UpExpBt";
         btName.Text = RealmText.Light.Format();
         btObj.SetActive(!isLast);
         btObj.Offer(() => Realms.Raise);

@@ -6,10 +6,12 @@ public sealed class OpensRechargeWelfare : FeatureButton
     public BillingActivityType Page;
     public SubmitType Counted;
 
+    public OpensRechargeWelfare() => Window = UI_ID_ENUM.UIRechargeWelfare;
+
     public override void Open()
     {
         UIRechargeWelfare.defaultType = (int)Page;
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIRechargeWelfare);
+        UIManager.Instance.OpenWindow(Window);
         Count(Counted);
     }
 }

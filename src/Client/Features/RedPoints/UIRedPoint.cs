@@ -2,13 +2,19 @@ namespace Kel;
 
 /// <summary>
 /// Keeps the red dot of a button in step with the server's flag that the table gives for the button's name, or with the buttons behind
-/// it. It keeps nothing itself, so a button that is renamed follows its new name from the next refresh on.
+/// it. A button that is renamed follows its new name.
 /// </summary>
 public sealed partial class UIRedPoint : HearingComponent
 {
     public override void OnEnable() => SetBtnRedPointUI();
 
     public override void OnDisable() => Helper.Instance.SetRedPointShow(Object, Vector3.Zero, show: false);
+
+    public override void OnRenamed()
+    {
+        OnDisable();
+        SetBtnRedPointUI();
+    }
 
     [Hears(nameof(DelegateManager.UpdateRedPointUI))]
     public void SetBtnRedPointUI()

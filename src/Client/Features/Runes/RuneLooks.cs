@@ -14,6 +14,10 @@ internal static class RuneLooks
     public static IOrderedEnumerable<Goods> ThenBestFirst(this IOrderedEnumerable<Goods> runes) =>
         runes.ThenByDescending(rune => rune.GoodsBaseInfo!.s_quality).ThenByDescending(rune => rune.Level);
 
+    /// <summary>A sort of the bag replaces its records, but the runes keep their ids.</summary>
+    public static bool AreSameAs(this IEnumerable<Goods> runes, IEnumerable<Goods> others) =>
+        runes.Select(static rune => rune.ID).SequenceEqual(others.Select(static rune => rune.ID));
+
     /// <summary>Each row's own label is the attribute's name.</summary>
     public static void ShowAttributes(this GridLayout grid, IReadOnlyList<AttributeStr> attributes) =>
         grid.ShowRows(attributes, static (row, attribute) =>

@@ -33,6 +33,13 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
         SwitchUI(runes.defaultRuneUiType);
     }
 
+    /// <summary>The shop or the forge, to which two of its buttons lead, may have changed what is held.</summary>
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        _pages.ElementAtOrDefault(currentUiType - RuneUiType.INLAY)?.Show();
+    }
+
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         TryInit();

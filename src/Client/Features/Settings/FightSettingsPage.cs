@@ -4,7 +4,6 @@ namespace Kel;
 public sealed class FightSettingsPage : SettingsPage
 {
     private const int Green = 1, Blue = 2, Purple = 4, Orange = 8;
-    private const int OnTheSpot = 1, Nearby = 2, WholeMap = 4;
 
     private HotKetType _medicineInChoice = HotKetType.DefautGoodID;
     private bool _isUnsent;
@@ -22,9 +21,9 @@ public sealed class FightSettingsPage : SettingsPage
         BindFlag("Revive/Switch", HotKetType.FightautoDiscover);
         BindFlag("Hero/Switch", HotKetType.AutoFightHero);
         BindFlag("Quests/Switch", HotKetType.AutoOnHook);
-        BindBit("Range/Spot", HotKetType.AutoFightDis, OnTheSpot);
-        BindBit("Range/Nearby", HotKetType.AutoFightDis, Nearby);
-        BindBit("Range/Map", HotKetType.AutoFightDis, WholeMap);
+        BindRange("Range/Spot", HuntingRange.AroundStart);
+        BindRange("Range/Nearby", HuntingRange.Nearby);
+        BindRange("Range/Map", HuntingRange.WholeMap);
         BindResolve("Resolve/Blue", Blue);
         BindResolve("Resolve/Purple", Purple);
         BindResolve("Resolve/Orange", Orange);
@@ -97,12 +96,7 @@ public sealed class FightSettingsPage : SettingsPage
             Me.SetHotKey(HotKetType.AutoResolveType, ticked == 0 ? 0 : ticked | Green);
         });
 
-    private void BindBit(string path, HotKetType key, int bit) => BindToggle(path, () => (Me.GetHotkey(key) & bit) != 0, on =>
-    {
-        int bits = on ? Me.GetHotkey(key) | bit : Me.GetHotkey(key) & ~bit;
-
-        // No range at all would come back as every range at the next login.
-        if (key == HotKetType.AutoFightDis && bits == 0) UINormalTips.ShowNormalTip(SettingsText.OneRangeNeeded.Format());
-        else Me.SetHotKey(key, bits);
-    });
+    /// <summary>One of the three. Several ticks at once, which the role's record may hold, would say nothing.</summary>
+    private void BindRange(string path, HuntingRange range) =>
+        BindToggle(path, () => Me.HuntingRange == range, _ => Me.SetHotKey(HotKetType.AutoFightDis, (int)range));
 }

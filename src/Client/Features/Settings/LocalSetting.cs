@@ -6,20 +6,29 @@ public static partial class LocalSetting
     public const int Unset = -1;
 
     private const string StoreKey = "K_SS";
+    private const string TrialKey = "K_SS_Trial";
     private const int FastFrameRate = 30;
     private const int SmoothFrameRate = 40;
 
     private static readonly Dictionary<string, int> OnlineSettings = [];
 
-    // The best quality was taken without asking, and no minute has yet shown that the graphics card carries it.
-    private static bool _isQualityOnTrial;
+    // The best quality was taken without asking, and no minute has yet shown that the graphics card carries it. Another
+    // setting may be saved before that, so the next start must know.
+    private static bool IsQualityOnTrial
+    {
+        get => Settings.Has(TrialKey);
+        set
+        {
+            if (value) Settings.Set(TrialKey, 1);
+            else if (Settings.Has(TrialKey)) Settings.Delete(TrialKey);
+        }
+    }
 
     public static SystemSetting SysSetting { get; private set; } = new();
 
     /// <summary>What can't be read counts as never set.</summary>
     public static void InitSysSetting()
     {
-        _isQualityOnTrial = false;
         SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null)
             ?? FirstSettings();
         if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel))
@@ -34,15 +43,15 @@ public static partial class LocalSetting
     /// <param name="frameRate">The average of the last minute; 0 before there is one.</param>
     public static void ReviewFirstQuality(int frameRate)
     {
-        if (!_isQualityOnTrial || frameRate == 0) return;
+        if (frameRate == 0 || !IsQualityOnTrial) return;
 
-        _isQualityOnTrial = false;
+        IsQualityOnTrial = false;
         if (frameRate < SmoothFrameRate) SetQualitySettings(QualityLevel.Default);
     }
 
     public static void SetQualitySettings(QualityLevel level)
     {
-        _isQualityOnTrial = false;
+        IsQualityOnTrial = false;
         SysSetting.QualityLevel = (byte)level;
         ApplyQuality();
         Save();
@@ -71,8 +80,8 @@ public static partial class LocalSetting
     // A driven clock waits for the picture, however long that takes.
     private static SystemSetting FirstSettings()
     {
-        _isQualityOnTrial = !Renderer.Device.IsSoftware || Time.IsDriven;
-        return new SystemSetting { QualityLevel = (byte)(_isQualityOnTrial ? QualityLevel.Fantastic : QualityLevel.Fast) };
+        IsQualityOnTrial = !Renderer.Device.IsSoftware || Time.IsDriven;
+        return new SystemSetting { QualityLevel = (byte)(IsQualityOnTrial ? QualityLevel.Fantastic : QualityLevel.Fast) };
     }
 
     private static void ApplyQuality()

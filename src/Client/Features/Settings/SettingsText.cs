@@ -11,6 +11,5 @@ internal enum SettingsText
     AskLogin = 1075026,
     RoleOnServer = 1075027,
     NoMedicine = 1075043,
-    OneRangeNeeded = 1075051,
     QuestsWhenIdle = 1075055,
 }

@@ -30,9 +30,11 @@ public sealed class UIBuy : Window
     public override bool Init()
     {
         Count.Changed += OnTyped;
-        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
+        Find<HoldButton>("Btn_Add").Act = () => SetBuyNumber(Curnum + 1);
+        Find<HoldButton>("Btn_Cut").Act = () => SetBuyNumber(Curnum - 1);
         AmountSlider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
+        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
         return base.Init();
     }
 
@@ -61,8 +63,6 @@ public sealed class UIBuy : Window
     {
         switch (name)
         {
-            case "Btn_Add": SetBuyNumber(Curnum + 1); break;
-            case "Btn_Cut": SetBuyNumber(Curnum - 1); break;
             case "Btn_Max": SetBuyNumber(MaxButtonCount); break;
             case "Btn_Close": Close(showLastWindow: false); break;
             case "Btn_OK":

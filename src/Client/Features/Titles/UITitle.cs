@@ -98,6 +98,7 @@ public sealed class UITitle : Window
     private void Decide(int wish)
     {
         // The card of a new title that still waits would put that one on later.
+        UIGetTitle.ForgetWaiting();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_GetTitle, showLastWindow: false);
         MsgManager.Instance.ReqShowOrHideTitle(curTitleID, wish);
     }

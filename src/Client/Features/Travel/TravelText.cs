@@ -3,6 +3,7 @@ namespace Kel;
 internal enum TravelText
 {
     NoWay = 1099010,
+    TooHeavyForWind = 1099011,
     JumpQuestion = 720321,
     ShoesUnlimited = 580064,
     NoShoeOnEscort = 722044,

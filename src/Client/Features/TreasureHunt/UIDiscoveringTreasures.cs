@@ -69,7 +69,6 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
             button.Object.Write("Label", name);
             button.Object.Write("On/Label", name);
         });
-        DelegateManager.UpdateRedPointUI?.Invoke();
         if (datas.Count > 0) Select(Math.Max(0, datas.FindIndex(kind => kind.type == defaltType)));
     }
 

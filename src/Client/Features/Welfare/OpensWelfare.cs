@@ -5,5 +5,7 @@ public sealed class OpensWelfare : FeatureButton
 {
     public UIWelfare.ActivityType Page = UIWelfare.ActivityType.None;
 
-    public override void Open() => UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Welfare, Page);
+    public OpensWelfare() => Window = UI_ID_ENUM.UI_Welfare;
+
+    public override void Open() => UIManager.Instance.OpenWindow(Window, Page);
 }

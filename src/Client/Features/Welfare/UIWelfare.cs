@@ -206,9 +206,7 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
             : isConfigured && menu is [var first, ..] ? (ActivityType)first.type
             : None);
         if (_chosen == None && menu.Count > 0) Helper.Instance.SetToggle(leftGrid.Object.Children[0].Get<Toggle>());
-        UIManager.Instance.SetFunctionBtnEnable();
         leftGrid.Arrange();
-        DelegateManager.UpdateRedPointUI?.Invoke();
     }
 
     private void ShowButton(SceneObject tab, SWelfareMenu entry)
@@ -220,12 +218,6 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
             entry.nameLaguage == 0 ? activeSelectObj.Part<Label>("namelabel").Text : LanguageTemplateData.GetString(entry.nameLaguage));
         tab.Part<Sprite>("icon").SpriteName = Enum.IsDefined(type) ? $"ic_welfare_{entry.type}" : "";
         tab.Find("coner").SetActiveScale(type == OperationActive);
-
-        // The dot of the name that it had before goes out, and the sender looks for that of the new one.
-        Helper.Instance.SetRedPointShow(tab, Vector3.Zero, show: false);
-        UIEventSend sender = tab.Get<UIEventSend>()!;
-        sender.Enabled = false;
-        sender.Enabled = true;
     }
 
     private void Choose(ActivityType type)

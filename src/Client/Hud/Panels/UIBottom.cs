@@ -112,6 +112,7 @@ public sealed partial class UIBottom : UIController
     public void UpdateButtons()
     {
         Btn_Mount.SetActiveScale(MayRide);
+        hac.FollowUnlock();
         UIHeroBtnList.Instance?.OnPlayerLevelUp();
     }
 
@@ -129,12 +130,7 @@ public sealed partial class UIBottom : UIController
     public void ShowOwnParts(bool withEdge, bool withButtons)
     {
         hac.SetActive(withEdge);
-        if (withEdge)
-        {
-            hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction)
-                || TimeLineManager.Instance.IsInOpeningFilm;
-        }
-
+        hac.FollowUnlock();
         Exp_slider.Object.SetActive(withEdge);
         Label_curExp.Object.SetActive(withEdge);
         FunctionButtons.SetActiveScale(withButtons);

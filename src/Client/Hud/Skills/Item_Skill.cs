@@ -18,6 +18,10 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
     private Sprite maskSprite => field ??= Find<Sprite>("iconMask");
     private Item_Skill? normalSkill;
     private bool skillLock;
+    private bool _isHeld;
+
+    /// <summary>This press has selected somebody.</summary>
+    private bool _hasFoundEnemy;
 
     public SkillTemplate? SkillModel { get; private set; }
 
@@ -124,13 +128,20 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
     {
         Player player = Player.MainPlayer;
         bool runsFromQuest = UINPCTalk.AsksAboutQuest && player.FightStatus != PersonBaseStatus.Fight;
-        if (player.CanSkill && !skillLock && !runsFromQuest) UseSkill();
+        if (!player.CanSkill || skillLock || runsFromQuest) return;
+
+        MapObject? chosen = UIManager.Instance.SelectObject;
+        UseSkill();
+        _hasFoundEnemy |= UIManager.Instance.SelectObject != chosen;
+        if (!_isHeld) EndChase();
     }
 
     public void OnPress(bool down)
     {
         CancelTimer(nameof(OnClick));
+        _isHeld = down;
         if (down && !skillLock) StartTimer(nameof(OnClick), OnClick, comboInterval, comboInterval);
+        if (!down) EndChase();
     }
 
     /// <summary>While its own skill cools, any button but the dodge gives the plain attack.</summary>
@@ -148,6 +159,17 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
 
     public bool UseSkill(SkillTemplate? skill) =>
         Player.MainPlayer.IsAlive && SkillModel is not null && Player.MainPlayer.UseSkill(skill);
+
+    /// <summary>
+    /// A tap with nobody near only shows the next enemy. The player runs there while the button is held, or at the next tap.
+    /// </summary>
+    private void EndChase()
+    {
+        Player player = Player.MainPlayer;
+        bool isFar = UIManager.Instance.SelectObject is { } enemy && player.Position.DistanceXZ(enemy.Position) > UIManager.SELECTDIS;
+        if (_hasFoundEnemy && isFar && player.IsUnderWay && !player.IsAutoFight) player.StopMove();
+        _hasFoundEnemy = false;
+    }
 
     private void SetCDTimeLabel()
     {

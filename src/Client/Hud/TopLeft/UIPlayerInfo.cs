@@ -26,10 +26,14 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private SceneObject BuffsButton => field ??= Find(Buffs);
     private SceneObject VipBadge => field ??= Find(Vip);
 
+    private (long Fight, int Job, int Gender) _shown;
+
     public bool IsMain { get; private set; }
 
     // Asked for each time, since every role is another object.
     private static Player curPlayer => Player.MainPlayer;
+
+    private static (long Fight, int Job, int Gender) Record => (curPlayer.BaseAbility.Fight, curPlayer.Job, curPlayer.Gender);
 
     public override bool Init()
     {
@@ -40,7 +44,11 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
         return base.Init();
     }
 
-    public override void Update() => BuffsButton.SetActiveScale(curPlayer.Buffs.Count > 0);
+    public override void Update()
+    {
+        BuffsButton.SetActiveScale(curPlayer.Buffs.Count > 0);
+        if (_shown != Record) ShowRecord();
+    }
 
     public override void OnDestroy()
     {
@@ -67,8 +75,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
         UpdateLevel();
         Name_Label.Text = curPlayer.DisName;
         UpdateVipLevel();
-        UpdateFightValueLabel(curPlayer.BaseAbility.Fight);
-        if (!curPlayer.IsBeHero) ChageHeadIcon("");
+        ShowRecord();
         ChangeHeadIconFrame(0);
         UpdateHpBar();
         SetLeaderFlag(false);
@@ -118,6 +125,13 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
 
     /// <param name="quality">All qualities have the same frame.</param>
     public void ChangeHeadIconFrame(int quality) => HeadBoderSprite.SpriteName = Frame;
+
+    private void ShowRecord()
+    {
+        _shown = Record;
+        UpdateFightValueLabel(curPlayer.BaseAbility.Fight);
+        if (!curPlayer.IsBeHero) ChageHeadIcon("");
+    }
 
     // Runs at every opening, and adds nothing twice.
     private void Listen()

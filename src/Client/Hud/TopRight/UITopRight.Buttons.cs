@@ -25,6 +25,7 @@ public sealed partial class UITopRight
         else if (name == "HadeBtn") Unfold(false);
         else if (name == "ShowRightBtn") OnSetTopRightButList(true);
         else if (name == "btn_MainMenu") WindowMain.Instance?.uiBottomRight?.ClickBtnMainMenu();
+        else if (name == "Btn_onHook") WindowMain.Instance?.uiBottomRight?.OnClickHook();
         else if (name == "Btn_Survey") OfferSurvey();
         else if (name == "Btn_ExitStation") WaysOut.LeaveStation();
         else if (name == "Btn_LeaveDungeon") WaysOut.LeaveDungeon(() => RightActiveBtnPanel.SetActiveScale(true));

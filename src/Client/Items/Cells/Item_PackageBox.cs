@@ -142,6 +142,7 @@ public partial class Item_PackageBox : UIController
         Mark("compare/upArow", gain > 0);
         Mark("compare/downArow", gain < 0);
         Mark("exotic", item?.FilledHoles > PlainStones);
+        Mark("new", item is { isShowNewIcon: true });
         Mark("shelter", row is not null && IsOutOfReach(row));
 
         bool compounds = GameObjectManager.Instance.packagecurtype == BagMode.Compound;

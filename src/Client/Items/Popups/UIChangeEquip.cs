@@ -1,7 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Offers better equipment and items for quick use, one at a time. Left alone, it takes up the offer by itself.
+/// Offers better equipment and items for quick use, one at a time. Left alone, it puts equipment on and uses a single item,
+/// but spends no pile, opens no box and asks nothing.
 /// </summary>
 public sealed partial class UIChangeEquip : Window
 {
@@ -58,7 +59,7 @@ public sealed partial class UIChangeEquip : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Equipment") SendWearEquimen();
-        else if (name == "Btn_CloseCheck") ClearCurEquip();
+        else if (name == "Btn_CloseCheck") TurnDown();
         else if (name == "goods" && curshowequimentgood is { } item)
             UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_OTHER);
     }
@@ -107,40 +108,56 @@ public sealed partial class UIChangeEquip : Window
         if (row.q_id == GoodsId.MountEgg) NoviceGuideManager.Instance.TriggerNoviceGuide(ItemGuide, row.q_id);
     }
 
+    private static bool BreaksSuit(GoodsTemplate row) => row.suitTypeList.Count > 0
+        && Me.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn && worn.GoodsBaseInfo?.s_steps != row.s_steps;
+
+    /// <summary>
+    /// A pile may be saved for a higher level, and a box shows its contents in a window that somebody must close.
+    /// </summary>
+    private static bool IsTakenUnasked(Goods item, GoodsTemplate row) => row.Type == GoodsKind.Equipment
+        ? !BreaksSuit(row)
+        : item.Amount == 1 && row.Type != GoodsKind.Box;
+
     /// <summary>Empty for what helps otherwise, such as a lamp that brings experience.</summary>
     private static string GainOf(Goods item, GoodsTemplate row) =>
         item.GetGainOver(Me.GetEquip((EquipPos)row.q_Equiptype)) is > 0 and var gain ? $"{GoodsText.FightPower.Format()} +{gain}" : "";
 
     private void StartCount()
     {
-        Find<Label>("name").Text = GoodsText.Countdown.Format(tempTime);
+        bool isTaken = curshowequimentgood is { GoodsBaseInfo: { } shown } offer && IsTakenUnasked(offer, shown);
+        Find<Label>("name").Text = (isTaken ? GoodsText.Countdown : GoodsText.OfferEnds).Format(tempTime);
 
         // Taking it up may bring a window or a question, which would end a fight by hand.
         if (!Object.IsShown || (tempTime == 1 && !Attention.HasHandFree) || --tempTime > 0) return;
 
         // Something better may have been put on meanwhile.
-        if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row))
-            SendWearEquimen(byHand: false);
+        if (isTaken && curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) ReqWearEquiment(item.ID);
         else ClearCurEquip();
     }
 
-    private void SendWearEquimen(bool byHand = true)
+    private void SendWearEquimen()
     {
         if (curshowequimentgood is not { GoodsBaseInfo: { } row } item) return;
 
-        bool breaksSuit = row.suitTypeList.Count > 0
-            && Me.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn && worn.GoodsBaseInfo?.s_steps != row.s_steps;
-        if (!breaksSuit)
+        if (!BreaksSuit(row))
         {
-            ReqWearEquiment(item.ID, byHand);
+            ReqWearEquiment(item.ID);
             return;
         }
 
-        Close();
+        // Whoever keeps the suit has answered for good.
+        TurnDown();
         WindowMessageTips.Confirm(GoodsText.BreaksSuit.Format(), () => ReqWearEquiment(item.ID));
     }
 
-    private void ReqWearEquiment(long id, bool byHand = true)
+    /// <summary>The offer doesn't come back with the next gain.</summary>
+    private void TurnDown()
+    {
+        if (curshowequimentgood is { } item) GoodsManager.Instance.TurnDown(item);
+        ClearCurEquip();
+    }
+
+    private void ReqWearEquiment(long id)
     {
         DeleteGoodsEvent(id);
         if (Me.GetGoodsPos(id) is not { GoodsBaseInfo: { } row } item) return;
@@ -148,11 +165,10 @@ public sealed partial class UIChangeEquip : Window
         if (row.Type == GoodsKind.Equipment) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.EquipMent);
         else if (!GoodsManager.Instance.QuickLinkUI(row))
         {
-            // A question that nobody is there to answer would only cover the fight.
             bool isBatch = row.s_batchUse == 1 && item.Amount > 1;
-            if (isBatch && byHand && UIManager.Instance.OpenBuyUI(item, BatchUse, (int)item.Amount)) return;
+            if (isBatch && UIManager.Instance.OpenBuyUI(item, BatchUse, (int)item.Amount)) return;
 
-            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use, isBatch && !byHand ? (int)item.Amount : 1);
+            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
         }
     }
 
@@ -161,6 +177,9 @@ public sealed partial class UIChangeEquip : Window
     {
         if (curshowequimentgood is { } item) Waiting.Remove(item.ID);
         Clear();
+
+        // It may go by itself just before a click, which would walk the player away.
+        if (Touch.HitTest(Touch.Position)?.IsWithin(Object) == true) Touch.IgnoreRepeats();
         Object.SetActive(false);
         StartTimer(nameof(ShowNextCheckeQuipment), ShowNextCheckeQuipment, 1);
     }

@@ -49,7 +49,7 @@ public sealed partial class Goods
         int strength = player.WeaponStrongData.GetValueOrDefault((EquipPos)slot)?.GetAttackValue(player.Job) ?? 0;
         float starShare = (player.PlayerEquipPosStarLvDics.GetValueOrDefault(slot)?.q_percent ?? 0) / 100;
         int stars = (int)MathF.Ceiling(starShare * recastInfoData.GetCurAttackValue());
-        return (int)(strength + stars + GetBloodFight() + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
+        return (int)(strength + stars + EquipInlayInfo.Values.Sum(PowerOfSocket) + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
     }
 
     /// <summary>What the wearer's fight power gains when it takes the place of another.</summary>
@@ -66,6 +66,10 @@ public sealed partial class Goods
     private int PowerWhenWorn =>
         DataManager.Instance.CaculateFight(OwnAddons.Where(static addon => addon.IsStrength), Occupation) + GetAdditionAttackValue();
 
-    private static int PowerOfStone(int id) =>
+    /// <summary>With the gems that are set into its bloodstone.</summary>
+    internal static int PowerOfSocket(InlaysInfo socket) =>
+        PowerOfStone(socket.modeID) + socket.inlay.Values.Sum(gem => PowerOfStone(gem.modelID));
+
+    internal static int PowerOfStone(int id) =>
         GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
 }

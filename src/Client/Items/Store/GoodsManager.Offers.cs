@@ -12,6 +12,9 @@ public sealed partial class GoodsManager
     /// <summary>The items that wait in the quick-equip window, oldest first.</summary>
     public readonly OrderedDictionary<long, Goods> quickEquipCache = [];
 
+    /// <summary>What the player has turned down since the login, by the items' ids.</summary>
+    private readonly HashSet<long> _turnedDown = [];
+
     /// <summary>The worn items that expire within the hour, or have expired.</summary>
     public readonly List<Goods> goodsList = [];
 
@@ -124,8 +127,12 @@ public sealed partial class GoodsManager
         (Me.IsOnHook || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory))
             && item.GoodsBaseInfo is { Type: GoodsKind.Equipment, q_resolve: 1 } && AutoResolveGoods(item);
 
+    internal void TurnDown(Goods item) => _turnedDown.Add(item.ID);
+
     private void Offer(Goods item)
     {
+        if (_turnedDown.Contains(item.ID)) return;
+
         quickEquipCache.TryAdd(item.ID, item);
         OfferWaiting();
     }

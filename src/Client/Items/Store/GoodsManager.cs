@@ -33,6 +33,7 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         CancelAllTimers();
         goodsList.Clear();
         quickEquipCache.Clear();
+        _turnedDown.Clear();
         reolveList.Clear();
         _returning.Clear();
         _isRoomShort = false;

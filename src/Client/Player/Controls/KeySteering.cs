@@ -41,6 +41,8 @@ internal sealed class KeySteering(Player player)
 
         _aimed = direction;
         Vector3 goal = Ahead(mesh, player.Position, direction * speed);
+        Vector3 upToBody = LargeBodies.Reach(player.Position, goal);
+        if (upToBody != goal) goal = mesh.Slide(player.Position, upToBody);
         if (goal.DistanceXZ(player.Position) < LeastStep)
         {
             if (hasTurned) Face(direction);

@@ -7,6 +7,7 @@ public sealed class AutoJumpStart : Component, ITriggerListener
 {
     private const float FarEndRestSeconds = 3;
     private const float AimedAtWithin = 2;
+    private const float SecondsBeforeHint = 1;
 
     /// <summary>The other end.</summary>
     public AutoJumpStart target = null!; // set by the template
@@ -17,6 +18,10 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     private bool isAutoJumping;
     private bool isReadyShowMainUI;
     private Vector3 TargetDir;
+
+    /// <summary>Stands here and isn't carried, since he rides, fights or is a hero.</summary>
+    private Player? _refused;
+    private float _refusedSeconds;
 
     public int Id { get; private set; }
 
@@ -66,10 +71,12 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     public void OnTriggerEnter(Collider other)
     {
         // Nor while another point carries the player across this one.
-        if (!isActivated
-            || isAutoJumping
-            || other.Object.GetAbove<Player>() is not { CanAutoJump: true, isDisableDirController: false } player)
+        if (!isActivated || isAutoJumping || other.Object.GetAbove<Player>() is not { isDisableDirController: false } player) return;
+
+        if (!player.CanAutoJump)
         {
+            _refused = player;
+            _refusedSeconds = 0;
             return;
         }
 
@@ -94,12 +101,11 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         }
     }
 
-    public void OnTriggerExit(Collider other)
-    {
-    }
+    public void OnTriggerExit(Collider other) => _refused = null;
 
     public override void Update()
     {
+        if (_refused.Exists()) TellWhy(_refused);
         if (!jumpPlayer.Exists()) return;
 
         bool isPastEnd = Vector3.Dot(FarEnd - jumpPlayer.Position, TargetDir) <= 0;
@@ -112,6 +118,17 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     {
         if (isAutoJumping) OnFinishAutoJump();
         if (isReadyShowMainUI) GiveControlsBack();
+    }
+
+    /// <summary>Only whoever stays here wants to be carried; others ride by.</summary>
+    private void TellWhy(Player player)
+    {
+        if (player.IsUnderWay) _refusedSeconds = 0;
+        else _refusedSeconds += Time.DeltaTime;
+        if (_refusedSeconds < SecondsBeforeHint) return;
+
+        _refused = null;
+        if (player is { IsAlive: true, CanAutoJump: false }) TravelText.TooHeavyForWind.Toast();
     }
 
     private static float LengthOfWay(Vector3 from, Vector3 to)

@@ -9,13 +9,17 @@ public sealed partial class TriggerTransmitManager : MonoSingleton<TriggerTransm
 
     private readonly Dictionary<int, SceneObject> TriggerTransmitDic = [];
 
-    /// <summary>The jump points that were asked for before they existed.</summary>
+    /// <summary>The jump points that were asked for before they existed, which may be on a map still to come.</summary>
     private readonly List<int> ReadyToShowList = [];
 
     // Tells a pair that arrives late that its map is gone.
     private int _clearings;
 
-    public override void Clear() => ClearTriggerTransmitDic();
+    public override void Clear()
+    {
+        ClearTriggerTransmitDic();
+        ReadyToShowList.Clear();
+    }
 
     public override void Update() => DealReadyToShowList();
 
@@ -57,7 +61,6 @@ public sealed partial class TriggerTransmitManager : MonoSingleton<TriggerTransm
 
     public void HideAllNotDefaultDispaly()
     {
-        ReadyToShowList.Clear();
         foreach ((int id, SceneObject root) in TriggerTransmitDic)
         {
             if (TriggerTransmitTemplateData.FindTemplate(id) is not { q_default_display: 1 }) root.SetActive(false);
@@ -78,7 +81,6 @@ public sealed partial class TriggerTransmitManager : MonoSingleton<TriggerTransm
     {
         foreach (SceneObject root in TriggerTransmitDic.Values.Where(root => root.Exists())) root.Destroy();
         TriggerTransmitDic.Clear();
-        ReadyToShowList.Clear();
         _clearings++;
     }
 

@@ -5,12 +5,13 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
 {
     public const int AnyMonster = 0;
 
-    private const int AroundStart = 1;
-
     private Vector3? startPosition;
     private bool backing;
 
-    private bool KeepsToStart => (Owner.GetHotkey(HotKetType.AutoFightDis) & AroundStart) != 0;
+    /// <summary>The place that the fight keeps to; null when it may stray.</summary>
+    public Vector3? Post => SceneManager.Instance.IsInInstance ? null : startPosition;
+
+    private bool KeepsToStart => Owner.HuntingRange == HuntingRange.AroundStart;
 
     public void SetTask(int targetMonsterModelId, AIBase? nextAI = null)
     {
@@ -55,7 +56,7 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
 
     private bool IsOnWayBack()
     {
-        if (startPosition is not { } start || SceneManager.Instance.IsInInstance) return false;
+        if (Post is not { } start) return false;
         if (Owner.IsJump || (backing && Owner.IsUnderWay)) return true;
 
         backing = Owner.Position.DistanceXZ(start) > UIManager.SELECTDIS;

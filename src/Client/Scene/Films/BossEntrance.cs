@@ -10,6 +10,7 @@ public sealed class BossEntrance : Component
 {
     private const float Reach = 24;
     private const float AtHome = 12;
+    private const float LeastRoom = 5;
     private const float SecondsBetweenLooks = 0.25f;
     private const int AboveTheRig = 35;
     private const float FieldOfView = 42;
@@ -65,6 +66,14 @@ public sealed class BossEntrance : Component
         StartRoutine(Film(boss));
     }
 
+    /// <summary>The player has run into the picture, and would be seen from right behind.</summary>
+    private bool IsInTheWay(Player player, Monster boss)
+    {
+        Vector3 toPlayer = (player.Position - Object.Position).Flat();
+        return toPlayer.Length() < LeastRoom
+            && Vector3.Dot(toPlayer.Normalized(), (boss.Position - Object.Position).Flat().Normalized()) > 0.8f;
+    }
+
     private static void Show(int effect, Monster boss)
     {
         if (effect != 0) boss.Position.PlayerEffect(effect);
@@ -88,6 +97,8 @@ public sealed class BossEntrance : Component
         long health = Player.MainPlayer.HP;
         for (float time = 0; time < _plan.DestoryDelyTime && IsUnhurt(boss) && Player.MainPlayer.HP >= health; time += Time.DeltaTime)
         {
+            if (time > 0 && IsInTheWay(Player.MainPlayer, boss)) break;
+
             Object.Position =
                 Vector3.Lerp(from, to, Maths.SmoothStep(0, 1, Maths.InverseLerp(0, _plan.MoveLastTime, time - _plan.MoveDelayTime)));
             Object.LookAt(boss.Position + Vector3.UnitY * (boss.Height * LookShareOfHeight));

@@ -56,7 +56,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
 
     public override bool Init()
     {
-        DelegateManager.NewFunctionEnd = function => TriggerGuideBegin((int)GuideTriggerType.Level, function);
+        DelegateManager.NewFunctionEnd = BeginGuideOf;
         return base.Init();
     }
 
@@ -76,6 +76,12 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         if (playStartMovie && curDirector is not { IsPlaying: true }) DestoryItem();
         else if (_stepToLeave is not null && _stepToLeave == CurItem) FilmTrigger(0, activebyTrigger: true);
         _stepToLeave = null;
+    }
+
+    // Behind a window the guide would find nothing to point at. It begins by itself once the main screen is free.
+    private void BeginGuideOf(int function)
+    {
+        if (CurItem is not null || !UIManager.Instance.IsMainScreenCovered) TriggerGuideBegin((int)GuideTriggerType.Level, function);
     }
 
     /// <summary>Starts the group that belongs to a map, if there is one.</summary>

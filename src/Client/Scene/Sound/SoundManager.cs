@@ -8,11 +8,18 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
     private const float MusicFadeSeconds = 1.5f;
     private const int ShortestName = 2;
 
+    /// <summary>A story that leads to and fro between maps doesn't begin their tunes anew each time.</summary>
+    private const double TuneRememberedSeconds = 300;
+
     // Whatever belongs to the player's own fight is heard in full.
     private const float FullLevelWithin = 12;
     private const float SilentBeyond = 30;
 
     private readonly HashSet<SoundSource> soundSources = [];
+
+    /// <summary>How far each track was, and when, as it was left.</summary>
+    private readonly Dictionary<string, (float Position, double Left)> _leftOff = [];
+
     private float soundVolume = 1;
     private float musicVolume = 1;
     private string lastMusic = "";
@@ -74,13 +81,16 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
         {
             if (request != musicRequest) return;
 
-            Play(clip, musicPlayer, isMusic: true, loop);
+            RememberPosition();
+            musicPlayer.SetVolume(musicVolume);
+            musicPlayer.Play(clip, loop, PositionIn(name));
             lastMusic = name;
         });
     }
 
     public void StopMusic()
     {
+        RememberPosition();
         AssetLoader.DestroyBundle(lastMusic);
         musicPlayer.Stop();
         lastMusic = "";
@@ -173,6 +183,14 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
 
         return ears.Add<AudioSource>();
     }
+
+    private void RememberPosition()
+    {
+        if (lastMusic != "") _leftOff[lastMusic] = (musicPlayer.Audio.Position, Time.RealtimeSinceStart);
+    }
+
+    private float PositionIn(string track) =>
+        _leftOff.TryGetValue(track, out var left) && Time.RealtimeSinceStart - left.Left < TuneRememberedSeconds ? left.Position : 0;
 
     private void PlaySound(AudioClip? clip, float loudness)
     {

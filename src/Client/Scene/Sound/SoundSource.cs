@@ -90,13 +90,14 @@ public sealed class SoundSource : Component
     /// <inheritdoc cref="TryPlay3DSound"/>
     public bool TryPlay2DSound(string? name) => !Prepare(spatialBlend: 0);
 
-    public void Play(AudioClip clip, bool loop)
+    /// <param name="from">The second of the clip with which it begins.</param>
+    public void Play(AudioClip clip, bool loop, float from = 0)
     {
         if (!Begin(clip)) return;
 
         audioSource.Clip = clip;
         audioSource.Loop = loop;
-        audioSource.Play();
+        audioSource.Play(from);
     }
 
     public void PlayOneShot(AudioClip clip)

@@ -39,6 +39,9 @@ public sealed class MessageQuestion
     public TextAlign Alignment { get; init; } = TextAlign.Center;
     public string TickKey { get; init; } = NoTick;
 
+    /// <summary>A tick counts together with a refusal too: for what the game asks by itself, again and again.</summary>
+    public bool KeepsRefusal { get; init; }
+
     /// <summary>A question whose subject has gone disappears unanswered.</summary>
     public Func<bool> Holds { get; init; } = static () => true;
 

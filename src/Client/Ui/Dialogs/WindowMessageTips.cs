@@ -12,7 +12,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
     private readonly List<MessageQuestion> _questions = [];
     private readonly List<MessageQuestion> _unasked = [];
-    private readonly HashSet<string> _ticked = [];
+    private readonly Dictionary<string, EBtnType> _ticked = [];
     private MessageBoxFace Face => field ??= Find<MessageBoxFace>("Box");
 
     /// <summary>The question that the player sees.</summary>
@@ -54,10 +54,16 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
             Alignment = alignment,
             TickKey = togType,
         };
-        if (!isUnasked || Attention.HasHandFree) return Ask(question);
+        return isUnasked ? AskWhenFree(question) : Ask(question);
+    }
+
+    /// <summary>For a question that comes unasked.</summary>
+    public MessageQuestion AskWhenFree(MessageQuestion question)
+    {
+        if (Attention.HasHandFree) return Ask(question);
 
         _unasked.Add(question);
-        GameApp.Instance.StartRoutine(AskWhenFree(question));
+        GameApp.Instance.StartRoutine(AwaitHand(question));
         return question;
     }
 
@@ -138,7 +144,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         if (answer == EMessageBtnClickType.Click_OK) confirmed();
     };
 
-    private IEnumerator AskWhenFree(MessageQuestion question)
+    private IEnumerator AwaitHand(MessageQuestion question)
     {
         while (_unasked.Contains(question) && !Attention.HasHandFree) yield return null;
         if (_unasked.Remove(question)) Ask(question);
@@ -148,7 +154,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     {
         if (IsTicked(question))
         {
-            question.Answer(EBtnType.OK);
+            question.Answer(_ticked[question.TickKey]);
             return question;
         }
 
@@ -166,7 +172,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         return question;
     }
 
-    private bool IsTicked(MessageQuestion question) => question.HasTick && _ticked.Contains(question.TickKey);
+    private bool IsTicked(MessageQuestion question) => question.HasTick && _ticked.ContainsKey(question.TickKey);
 
     private void Answer(EBtnType button)
     {
@@ -174,16 +180,16 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         List<MessageQuestion> alike = [];
 
         // A tick on a refusal must not turn the next questions into consent.
-        if (button == EBtnType.OK && answered is { HasTick: true } && Face.IsTicked)
+        if (answered is { HasTick: true } && Face.IsTicked && (button == EBtnType.OK || answered.KeepsRefusal))
         {
-            _ticked.Add(answered.TickKey);
+            _ticked[answered.TickKey] = button;
             alike = _questions.FindAll(IsTicked);
             _questions.RemoveAll(IsTicked);
         }
 
         ShowNext();
         answered?.Answer(button);
-        foreach (MessageQuestion question in alike) question.Answer(EBtnType.OK);
+        foreach (MessageQuestion question in alike) question.Answer(button);
     }
 
     private void ShowNext()

@@ -10,10 +10,14 @@ public sealed class GuideFace : Component
     private const float ArrowDistance = 30;
     private const float SpeechMargin = 250;
     private const float SkipHeight = 317;
+
+    /// <summary>Where the player may use the page meanwhile, the guide's words must not lie on it for long.</summary>
+    private const float SecondsToRead = 5;
     private const float SkipHeightBelowTarget = 232;
 
     private Widget? _target;
     private Vector2 _offset;
+    private float _secondsShown;
 
     public NoviceGuideGroupTemplate? Step { get; private set; }
 
@@ -26,6 +30,7 @@ public sealed class GuideFace : Component
     {
         Step = step;
         _target = target;
+        _secondsShown = 0;
         _offset = step.BlockOffset.ParseVector3().AsVector2();
         bool awaitsAnyClick = target is null && !step.NeedMoveTarget;
         Object.SetActiveScale(true);
@@ -56,6 +61,9 @@ public sealed class GuideFace : Component
             Y = WindowMain.Instance?.uiTop is { IsHeadShown: true } ? SkipHeightBelowTarget : SkipHeight,
         };
         if (!_target.Exists()) return;
+
+        _secondsShown += Time.UnscaledDeltaTime;
+        if (_secondsShown > SecondsToRead && !Blocks) Find("Speech").SetActive(false);
 
         Bounds2 bounds = _target.WorldBounds;
         Vector2 middle = bounds.Centre + _offset;

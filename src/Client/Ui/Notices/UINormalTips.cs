@@ -39,7 +39,8 @@ public sealed partial class UINormalTips : WindowSingleton<UINormalTips>
 
     public override void Update()
     {
-        if (!IsAnyShown) return;
+        // Behind a loading screen nobody reads it, and what threw the player out must not go unread.
+        if (!IsAnyShown || WindowLoading.Instance is { Object.ActiveSelf: true }) return;
 
         _age += Time.UnscaledDeltaTime;
         Toast.Alpha = Math.Min(_age / FadeIn, (_stay + FadeOut - _age) / FadeOut);

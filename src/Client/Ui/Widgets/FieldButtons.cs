@@ -4,6 +4,11 @@ namespace Kel;
 internal static class FieldButtons
 {
     /// <summary>While the field is blank, the button is grey and says what is missing.</summary>
-    public static void AwaitText<T>(this SceneObject button, TextInput field, T reason) where T : struct, Enum =>
+    public static void AwaitText<T>(this SceneObject button, TextInput field, T reason) where T : struct, Enum
+    {
         button.Offer(() => Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason));
+
+        // Whoever types fast also clicks fast.
+        field.Written += () => button.Get<FollowsReadiness>()?.Ask();
+    }
 }

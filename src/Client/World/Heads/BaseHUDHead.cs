@@ -15,6 +15,9 @@ public class BaseHUDHead : Component
     protected TableLayout uiGrid => field ??= Find<TableLayout>(GridPath);
     protected FlatOnScreen panel => field ??= Find<FlatOnScreen>(HeadPath);
 
+    /// <summary>Right of the quests and below the buttons of events.</summary>
+    private static readonly Bounds2 BetweenPanels = new(new Vector2(-300, -120), new Vector2(300, 90));
+
     private const string CountdownLine = "cLabel";
     private const string ExtraLine = "bLabel";
     private const int DoorClosesText = 700676;
@@ -47,6 +50,7 @@ public class BaseHUDHead : Component
         isInit = true;
         panel.Rank = () => (int)OwnStanding;
         panel.NeverYields = panel.Object.Find("HUDText");
+        panel.NearArea = BetweenPanels;
         uiGrid.Arranged = OnArranged;
         Clear();
     }

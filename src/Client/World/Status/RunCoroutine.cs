@@ -117,9 +117,13 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
         bool isPutRight = distance < StepBackWithin && obj.BaseStatus == PersonBaseStatus.STATIC_IDLE
             && !obj.IsMainRole();
         bool makesRoom = distance < MakesRoomWithin
-            && obj is { Type: ObType.Monster, FightStatus: PersonBaseStatus.Fight };
+            && obj is { Type: ObType.Monster, FightStatus: PersonBaseStatus.Fight }
+            && !ComesNearer(Player.MainPlayer);
         return (isPutRight || makesRoom) && Vector3.Dot(obj.Object.Forward, _destination - obj.Position) < 0;
     }
+
+    // Whoever has run past a monster is followed face first.
+    private bool ComesNearer(MapObject enemy) => enemy.Position.DistanceXZ(_destination) < enemy.Position.DistanceXZ(obj.Position);
 
     private bool TurnCorner()
     {

@@ -19,7 +19,7 @@ public sealed partial class TextInput
                 break;
             case InputKind.KeyDown when _composition == "":
                 // While the input method composes, the keys are its own.
-                if (input.Modifiers.HasFlag(KeyModifiers.Control)) Shortcut(input.Key);
+                if (input.Modifiers.HasFlag(KeyModifiers.Control)) Shortcut(input.Letter);
                 else Strike(input.Key, input.Modifiers.HasFlag(KeyModifiers.Shift));
                 break;
             default:

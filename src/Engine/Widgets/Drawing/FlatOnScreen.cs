@@ -54,6 +54,14 @@ public sealed class FlatOnScreen : Component
         }
     }
 
+    /// <summary>
+    /// From near by, what never yields would fly off behind the screen's own panels. It keeps to this part of the screen, in
+    /// units from its middle, while the camera is nearer than <see cref="NearBelow"/>.
+    /// </summary>
+    public Bounds2? NearArea { get; set; }
+
+    public float NearBelow { get; set; } = 9;
+
     /// <summary>1 while it has its room, falling to 0 while another has.</summary>
     internal float Presence { get; private set; } = 1;
 
@@ -91,6 +99,11 @@ public sealed class FlatOnScreen : Component
 
     internal float ScaleAt(float distance) =>
         MathF.Round(float.Lerp(1, FarScale, Maths.InverseLerp(ShrinksBetween.X, ShrinksBetween.Y, distance)) * SizeSteps) / SizeSteps;
+
+    internal Vector2 PlaceForLasting(Vector2 place, float distance, float pixelsPerUnit) =>
+        NearArea is { } area && distance < NearBelow
+            ? Vector2.Clamp(place, area.Min * pixelsPerUnit, area.Max * pixelsPerUnit)
+            : place;
 
     internal float AlphaAt(float distance) => 1 - Maths.InverseLerp(FadesBetween.X, FadesBetween.Y, distance);
 }

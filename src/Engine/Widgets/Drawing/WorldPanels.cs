@@ -97,17 +97,20 @@ internal sealed class WorldPanels : IDrawSource
     private void AddFlat(in SeenPanel seen, FlatOnScreen flat, in View view)
     {
         float alpha = flat.AlphaAt(seen.Depth);
-        if (flat.Presence > 0) AddFlat(seen, flat, flat.YieldingWidgets, alpha * flat.Presence, view);
-        AddFlat(seen, flat, flat.LastingWidgets, alpha * seen.Panel.Alpha, view);
+        Vector2 place = view.PlaceOf(seen);
+        if (flat.Presence > 0) AddFlat(seen, flat, flat.YieldingWidgets, place, alpha * flat.Presence, view);
+        Vector2 lasting = flat.PlaceForLasting(place, seen.Depth, view.PixelsPerUnit);
+        AddFlat(seen, flat, flat.LastingWidgets, lasting, alpha * seen.Panel.Alpha, view);
     }
 
-    private void AddFlat(in SeenPanel seen, FlatOnScreen flat, ReadOnlySpan<KeptWidget> widgets, float alpha, in View view)
+    private void AddFlat(
+        in SeenPanel seen, FlatOnScreen flat, ReadOnlySpan<KeptWidget> widgets, Vector2 place, float alpha, in View view)
     {
         if (widgets.IsEmpty) return;
 
         float pixelsPerUnit = view.PixelsPerUnit * flat.ScaleAt(seen.Depth);
         float pixel = 1 / view.PixelsAt(seen.Depth);
-        Vector2 anchor = Vector2.Round(view.PlaceOf(seen) + view.Middle) - view.Middle;
+        Vector2 anchor = Vector2.Round(place + view.Middle) - view.Middle;
         Vector3 centre = view.Eye + view.Forward * seen.Depth;
         Matrix4x4 toWorld = Matrix4x4.Identity;
         foreach (ref readonly KeptWidget kept in widgets)

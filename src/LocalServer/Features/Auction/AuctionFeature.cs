@@ -120,7 +120,7 @@ public sealed partial class AuctionFeature : Feature
         if (Bag.Take(player, stack.Id, request.num) is not { } item) return player.Refuse(BagText.BadCount);
 
         // The price range is that of the bare piece, and its gems may be bound.
-        Server.Get<InlayFeature>().ReturnStones(player, [item]);
+        Server.Raise(new GivenAway(player, [item]));
         PutUp(player, item, request.totalPrice);
         Server.Raise(new Auctioned(player, item.Amount, HasBought: false));
         return true;

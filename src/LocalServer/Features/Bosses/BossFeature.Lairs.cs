@@ -59,7 +59,7 @@ public sealed partial class BossFeature
             Monster helper = World.MakeMonster(call.Int("helper"), place)!;
             helper.Hatred[attacker] = 0;
             lair.Helpers.Add(helper);
-            lair.Line.Add(helper);
+            World.BringForth(helper, lair.Line);
             monster.SendToViewers(new ResPlayEffectMessage
             {
                 effect = ArrivalEffect,
@@ -82,7 +82,7 @@ public sealed partial class BossFeature
         List<Player> slayers = SlayersOf(lair, monster, killed.Killer as Player);
         foreach (Player player in slayers)
         {
-            Charge(player, lair.Boss);
+            Charge(player, lair.Boss, monster);
             Server.Raise(new BossSlain(player, lair.Boss.Id, lair.Boss.Type));
         }
 

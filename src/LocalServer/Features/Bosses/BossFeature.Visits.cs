@@ -27,7 +27,6 @@ public sealed partial class Character
 public sealed partial class BossFeature
 {
     private const long AngerPoint = 6 * Calendar.Second;
-    private const int AngerOfKill = 20;
     private const float ArrivalDistance = 24;
 
     /// <summary>By map. Each closes with its last visitor.</summary>
@@ -65,9 +64,9 @@ public sealed partial class BossFeature
         qangervalue = Math.Min(AngerOf(character), boss.MostAnger),
     };
 
-    private void Charge(Player player, Boss boss)
+    private void Charge(Player player, Boss boss, Monster slain)
     {
-        if (boss.Limit == BossLimit.Anger) Provoke(player, boss, AngerOfKill * AngerPoint);
+        if (boss.Limit == BossLimit.Anger) Provoke(player, boss, slain.Row.Int("q_anger_value") * AngerPoint);
         if (boss.Limit != BossLimit.Fatigue) return;
 
         player.Character.BossFatigue.Add(Calendar);

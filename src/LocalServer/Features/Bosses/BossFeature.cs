@@ -132,7 +132,7 @@ public sealed partial class BossFeature : Feature
         foreach (Lair lair in _lairs.Where(lair => lair.Boss == boss && lair.Line.Number == fall.Line && lair.Dweller is null))
         {
             Monster monster = World.MakeMonster(boss.MonsterId, lair.Home)!;
-            lair.Line.Add(Settle(lair, monster));
+            World.BringForth(Settle(lair, monster), lair.Line);
         }
 
         foreach (Player player in Watchers(boss, fall.Line).Where(player => player.KnowsBosses))

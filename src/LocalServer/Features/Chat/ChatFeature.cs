@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using com.proto;
@@ -56,6 +57,15 @@ public sealed partial class ChatFeature : Feature
     internal static string Printable(string text) =>
         string.Concat(text.Where(static character => !char.IsControl(character)));
 
+    /// <summary>Something is left of it without colours, and without letters of no width.</summary>
+    internal static bool IsSeen(string text) => TextStyle().Replace(text, "").Any(static letter =>
+        !char.IsWhiteSpace(letter)
+        && CharUnicodeInfo.GetUnicodeCategory(letter) is not (UnicodeCategory.Format or UnicodeCategory.NonSpacingMark)
+        && !NameRules.InvisibleLetters.Contains(letter));
+
+    [GeneratedRegex(@"\[(-|/?[bius]|[0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})\]")]
+    private static partial Regex TextStyle();
+
     /// <summary>
     /// A client turns a number in braces into an item link, and one in angle brackets into a text of the game.
     /// </summary>
@@ -68,7 +78,7 @@ public sealed partial class ChatFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnChat(Player player, Chat_ReqChatMessage request)
     {
-        if (string.IsNullOrWhiteSpace(Printable(request.content))) return;
+        if (!IsSeen(Printable(request.content))) return;
 
         if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
         else if (player.ChatSilenceEndsAt - Server.Uptime > (LinesAtOnce - 1) * SilencePerLine) player.Tell(ChatText.ChatTooFast);

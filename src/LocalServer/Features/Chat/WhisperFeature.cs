@@ -45,7 +45,7 @@ public sealed class WhisperFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnWhisper(Player player, Chat_ReqPrivateChatMessage request)
     {
-        if (Read(request.chats) is not var (receiverId, text) || string.IsNullOrWhiteSpace(text)) return;
+        if (Read(request.chats) is not var (receiverId, text) || !ChatFeature.IsSeen(text)) return;
 
         if (text.Length > ChatFeature.LongestLine) player.Tell(ChatText.ChatTooLong);
         else if (Server.Uptime < player.NextWhisperAt) player.Tell(ChatText.ChatTooFast);

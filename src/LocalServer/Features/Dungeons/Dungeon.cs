@@ -46,6 +46,8 @@ public enum DungeonText
     Over = 1250020,
     Normal = 1250021,
     Hard = 1250022,
+    Opening = 1250024,
+    ChestAwaits = 1250025,
 }
 
 /// <summary>A row of <c>srv_DungeonWave</c>: monsters that appear together.</summary>
@@ -63,6 +65,9 @@ public sealed class Wave(TableRow row)
 
     /// <inheritdoc cref="Hp"/>
     public int Attack => row.Int("attack");
+
+    /// <summary>What somebody says from the side to those who have never won here, or 0.</summary>
+    public int Remark => row.Int("remark");
 
     /// <summary>An id for each monster.</summary>
     public IReadOnlyList<int> Monsters

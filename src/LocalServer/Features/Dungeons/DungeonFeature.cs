@@ -98,6 +98,12 @@ public sealed partial class DungeonFeature : Feature
         : character.Dungeons.GetValueOrDefault(dungeon.Id)?.RestsUntil > Server.Now ? DungeonText.Resting
         : null;
 
+    [On]
+    private static void OnTouched(Touched touched)
+    {
+        if (touched.Player.Line?.Rules is ChestRun run && run.TryTouch(touched.Player, touched.Target)) touched.IsAnswered = true;
+    }
+
     [Handles(SessionState.InWorld)]
     private void OnEnter(Player player, ReqEnterInstanceMessage request)
     {

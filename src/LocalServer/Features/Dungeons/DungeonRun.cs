@@ -213,7 +213,13 @@ public partial class DungeonRun : InstanceRules
             monster.Range = 2;
             OnSpawned(monster);
             _standing.Add(monster);
-            Line.Add(monster);
+            World.BringForth(monster, Line);
+        }
+
+        if (wave.Remark != 0)
+        {
+            foreach (Player player in Line.Players.Where(player => player.Character.ProgressIn(Dungeon).Stars == 0))
+                player.Send(new ResInterfaceDialogueMessage { interfaceDialogue = wave.Remark });
         }
 
         Appeared += wave.Monsters.Count;

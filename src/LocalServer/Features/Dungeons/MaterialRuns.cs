@@ -10,7 +10,7 @@ internal sealed class ExpRun : DungeonRun
     private const int ForGems = 1;
     private const int ForMoney = 2;
     private const int MostForMoney = 5;
-    private const int RatePerLevel = 1000;
+    private const int RatePerLevel = (int)(Sheet.Whole * Inspiration.Share);
 
     private readonly Dictionary<long, (int Levels, int ForMoney)> _inspired = [];
     private readonly Dictionary<long, long> _shownRates = [];

@@ -28,8 +28,9 @@ public sealed partial class CastFeature
             .Where(friend => friend.Hp <= friend.MaxHp * (1 - skill.Healing) && Pk.AreFriends(caster, friend))
             .MinBy(friend => (double)friend.Hp / friend.MaxHp);
 
-    private static HurtResultInfo Describe(Fighter target, Hit hit) =>
-        new() { targetID = target.Id, result = { new HurtResult { type = (int)hit.Kind, value = hit.Value } } };
+    private static HurtResultInfo Describe(Fighter target, Hit hit) => new() { targetID = target.Id, result = { Describe(hit) } };
+
+    private static HurtResult Describe(Hit hit) => new() { type = (int)hit.Kind, value = hit.Value };
 
     private static IEnumerable<Fighter> Within(MapLine line, Skill skill, Vector3 from, float yaw, Vector3 aim) =>
         line.Entities.OfType<Fighter>().Where(fighter => !fighter.IsDead && skill.Covers(from, yaw, aim, fighter));
@@ -79,6 +80,10 @@ public sealed partial class CastFeature
             }
         }
 
+        // Once for a skill, and never for the common strokes: more would hide the numbers that count.
+        if (isFirst && skill.Button > 0 && Damage.ElementIn(blows[0].Hit, caster, blows[0].Victim) is { } element)
+            message.hurtResult[0].result.Add(Describe(element));
+
         caster.SendToViewers(message);
         foreach ((Fighter victim, Hit hit) in blows)
         {
@@ -110,6 +115,7 @@ public sealed partial class CastFeature
     private Hit Roll(Cast cast, Fighter victim) => victim switch
     {
         Monster { IsReturning: true } => new Hit(HitKind.Immune),
+        Monster { IsProofAgainst: { } isProof } when isProof(cast.Caster) => new Hit(HitKind.Immune),
         _ when Server.Uptime < victim.DodgesUntil => new Hit(HitKind.Dodged),
         _ => Damage.Roll(cast.Caster, victim, cast.Skill.Force / cast.Skill.Moments.Count, Dice),
     };

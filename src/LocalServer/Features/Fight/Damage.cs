@@ -1,7 +1,7 @@
 namespace Kel.LocalServer;
 
 /// <summary>How a blow has ended, by the numbers of the client's floating texts.</summary>
-public enum HitKind { Physical = 0, Magic = 1, Critical = 3, Heal = 20, Dodged = 40, Immune = 41 }
+public enum HitKind { Physical = 0, Magic = 1, Critical = 3, Heal = 20, Metal = 30, Dodged = 40, Immune = 41 }
 
 public readonly record struct Hit(HitKind Kind, long Value = 0);
 
@@ -65,11 +65,10 @@ public static class Damage
             : (Stat.Defence, Stat.Pierce, Stat.Resist, Stat.Deepen, Stat.Reduce);
 
         double attack = AttackOf(attacker) + ours[Stat.ExtraDamage];
-        for (Stat element = Stat.MetalAttack; element <= Stat.EarthAttack; element++)
-            attack += Lead(ours, element, theirs, element + (Stat.MetalResist - Stat.MetalAttack));
+        for (Stat element = Stat.MetalAttack; element <= Stat.EarthAttack; element++) attack += ElementLead(ours, element, theirs);
 
         double yardstick = Yardstick(attacker.Level);
-        double armour = Math.Max(0, theirs[defence] + theirs[resist] - ours[pierce]);
+        double armour = theirs[defence] * Math.Max(0, 1 + Rate(theirs[resist] - ours[pierce]));
         long bonus = ours[deepen] - theirs[reduce] + (attacker, victim) switch
         {
             (_, Monster { IsBoss: true }) => ours[Stat.MonsterDamage] + ours[Stat.BossDamage],
@@ -81,6 +80,25 @@ public static class Damage
         return AtLeastOne(
             attack * force * ForceAround(attacker) * exposure * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
     }
+
+    /// <summary>The element that has added most to that blow, and its share of it. Null if that is nothing to speak of.</summary>
+    public static Hit? ElementIn(Hit hit, Fighter attacker, Fighter victim)
+    {
+        Stat strongest = Stat.MetalAttack;
+        double whole = AttackOf(attacker) + attacker.Sheet[Stat.ExtraDamage];
+        for (Stat element = Stat.MetalAttack; element <= Stat.EarthAttack; element++)
+        {
+            double lead = ElementLead(attacker.Sheet, element, victim.Sheet);
+            whole += lead;
+            if (lead > ElementLead(attacker.Sheet, strongest, victim.Sheet)) strongest = element;
+        }
+
+        long share = (long)(hit.Value * ElementLead(attacker.Sheet, strongest, victim.Sheet) / Math.Max(1, whole));
+        return share > 0 ? new Hit(HitKind.Metal + (strongest - Stat.MetalAttack), share) : null;
+    }
+
+    private static double ElementLead(Sheet one, Stat element, Sheet other) =>
+        Lead(one, element, other, element + (Stat.MetalResist - Stat.MetalAttack));
 
     private static double Lead(Sheet one, Stat stat, Sheet other, Stat counter) => Math.Max(0, one[stat] - other[counter]);
 

@@ -62,7 +62,7 @@ public sealed class ComposeFeature : Feature
         Character character = player.Character;
         if (request.type is not (Once or AsOftenAsPossible) || Tables["HechengTemplate"].Find("q_id", request.id) is not { } recipe
             || Amount.ParseGoods(recipe.Text("q_goods"), character) is not [var product, ..])
-                return player.Refuse(ForgeText.NoRecipe);
+            return player.Refuse(ForgeText.NoRecipe);
         if (!recipe.Int("q_job").Allows(character.Job)) return player.Refuse(ItemText.WrongOccupation);
         if (character.Level < recipe.Int("q_unlock")) return player.Refuse(ItemText.LevelTooLow);
 
@@ -83,7 +83,7 @@ public sealed class ComposeFeature : Feature
         bool isBound = product.Bound || character.WouldPayBound(cost) || chosen.Any(item => item.Bound);
         if (!Bag.TryPay(player, [.. cost.Select(amount => amount * times)])) return false;
 
-        Server.Get<InlayFeature>().ReturnStones(character, [.. chosen.Select(item => Bag.Take(character, item.Id, 1)!)]);
+        Server.Raise(new GivenAway(character, [.. chosen.Select(item => Bag.Take(character, item.Id, 1)!)]));
         int odds = OddsOf(recipe, chosen.Length);
         int successes = Enumerable.Range(0, (int)times).Count(_ => Dice.Next(Sheet.Whole) < odds);
         if (successes == 0) return player.Refuse(ForgeText.ComposingFailed);

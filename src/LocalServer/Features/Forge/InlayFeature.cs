@@ -8,6 +8,11 @@ public sealed partial class Item
     public Dictionary<int, Item> Stones { get; init; } = [];
 }
 
+/// <summary>
+/// These items have left the character: used up, thrown away, or for somebody else. What is in them stays behind.
+/// </summary>
+public sealed record GivenAway(Character Character, IReadOnlyList<Item> Items) : IHappening;
+
 /// <summary>The holes of equipment, and the gems and bloodstones in them.</summary>
 public sealed class InlayFeature : Feature
 {
@@ -45,12 +50,12 @@ public sealed class InlayFeature : Feature
         }
     }
 
-    /// <summary>Gives back the stones of items that are used up or go to somebody else.</summary>
-    public void ReturnStones(Character character, IReadOnlyList<Item> items)
+    [On]
+    private void ReturnStones(GivenAway given)
     {
-        Item[] stones = [.. items.SelectMany(item => item.Stones.Values)];
-        foreach (Item item in items) item.Stones.Clear();
-        Bag.Give(character, stones, Reason.Moved);
+        Item[] stones = [.. given.Items.SelectMany(item => item.Stones.Values)];
+        foreach (Item item in given.Items) item.Stones.Clear();
+        Bag.Give(given.Character, stones, Reason.Moved);
     }
 
     /// <summary>The kinds of an item's holes, by their number.</summary>
@@ -69,8 +74,8 @@ public sealed class InlayFeature : Feature
     internal bool CanImprove(Player player, Item item, List<Item> stones) => stones.Count > 0 && Bag.RowOf(item.ModelId) is { } row
         && HolesOf(row)
             .Index()
-            .Any(hole => IsOpen(player, row, hole.Index) && stones.Exists(
-                stone => Fits(stone, hole.Item) && Beats(player, hole.Item, stone, item.Stones.GetValueOrDefault(hole.Index))));
+            .Any(hole => stones.Exists(stone => Fits(stone, hole.Item) && Beats(player, stone, item.Stones.GetValueOrDefault(hole.Index)))
+                && IsOpen(player, row, hole.Index));
 
     private static IEnumerable<Item> AllStones(Item item) =>
         item.Stones.Values.SelectMany(stone => AllStones(stone).Prepend(stone));
@@ -94,13 +99,16 @@ public sealed class InlayFeature : Feature
         return answer;
     }
 
-    // A bloodstone gives only what the gems inside it do, so where it fits, the strength decides, and not the level.
-    private bool Beats(Character character, int holeKind, Item stone, Item? inlaid) =>
-        inlaid is null || (holeKind == AnyStoneHole
-            ? PowerOf(character, stone) > PowerOf(character, inlaid)
-            : LevelOf(stone) > LevelOf(inlaid));
-
     private int LevelOf(Item stone) => Bag.RowOf(stone.ModelId)?.Int("q_Goodlevel") ?? 0;
+
+    /// <summary>As the client advises: a bloodstone's level is high, but it is worth only what is set into it.</summary>
+    private bool Beats(Character character, Item stone, Item? inlaid)
+    {
+        if (inlaid is null) return true;
+        if (LevelOf(stone) > LevelOf(inlaid)) return PowerOf(character, stone) >= PowerOf(character, inlaid);
+
+        return stone.Stones.Count > 0 && inlaid.Stones.Count > 0 && PowerOf(character, stone) > PowerOf(character, inlaid);
+    }
 
     private int PowerOf(Character character, Item stone) => AllStones(stone).Prepend(stone)
         .Sum(part => Attributes.PowerOf(character, Bag.RowOf(part.ModelId)?.Text("s_attributeindex") ?? ""));

@@ -12,7 +12,7 @@ public sealed class ResolveFeature : Feature
         if (request.item.DistinctBy(entry => entry.id).Count() != request.item.Count) player.Tell(BagText.BadCount);
         else if (request.item.TrueForAll(entry => AddProducts(player, entry, products)))
         {
-            Server.Get<InlayFeature>().ReturnStones(player, [.. request.item.Select(entry => Bag.Take(player, entry.id, entry.count)!)]);
+            Server.Raise(new GivenAway(player, [.. request.item.Select(entry => Bag.Take(player, entry.id, entry.count)!)]));
             Bag.Give(player, [.. Amount.Sum(products).Select(Bag.KeptOffMarket)], Reason.Craft);
             if (request.item.Count > 0) Server.Raise(new Resolved(player, request.item.Sum(entry => entry.count)));
         }

@@ -64,25 +64,35 @@ public sealed class SuitFeature : Feature
     private void OnReplaced(EquipmentReplaced replaced)
     {
         (Character character, Item old, Item item) = replaced;
-        int suit = old.Suit;
-        if (suit == 0) return;
+        if (old.Suit == 0) return;
 
-        old.Suit = 0;
-        if (item.Suit == 0 && StepOf(item) == StepOf(old) && TiersOf(item).Exists(tier => tier.Suit == suit))
+        if (item.Suit == 0 && StepOf(item) == StepOf(old) && TiersOf(item).Exists(tier => tier.Suit == old.Suit))
         {
-            item.Suit = suit;
-            return;
+            item.Suit = old.Suit;
+            old.Suit = 0;
         }
+        else Refund(character, old);
 
-        List<(int Suit, string Cost)> tiers = TiersOf(old);
+        int? StepOf(Item piece) => Bag.RowOf(piece.ModelId)?.Int("s_steps");
+    }
+
+    /// <summary>A piece that was only taken off has kept its suit until now.</summary>
+    [On]
+    private void OnGivenAway(GivenAway given)
+    {
+        foreach (Item item in given.Items.Where(item => item.Suit != 0)) Refund(given.Character, item);
+    }
+
+    private void Refund(Character character, Item item)
+    {
+        List<(int Suit, string Cost)> tiers = TiersOf(item);
         IEnumerable<Amount> paid = tiers
-            .Take(tiers.FindIndex(tier => tier.Suit == suit) + 1)
+            .Take(tiers.FindIndex(tier => tier.Suit == item.Suit) + 1)
             .SelectMany(tier => Amount.ParseGoods(tier.Cost, character));
+        item.Suit = 0;
 
         // Bound, since what was paid may have been; and only moved, so that it counts as no gain.
         Bag.Give(character, [.. paid.Select(amount => amount with { Bound = true })], Reason.Moved);
         character.Tell(ForgeText.SuitRefunded);
-
-        int? StepOf(Item piece) => Bag.RowOf(piece.ModelId)?.Int("s_steps");
     }
 }

@@ -112,8 +112,11 @@ public sealed class GuildHallFeature : Feature
     [Handles(SessionState.Playing, Type = ActivityType.UNIONBOSS, By = GuildFeature.Activity)]
     private void OnBosses(Player player, ReqUnionClickActivityMessage request)
     {
-        if (GuildFeature.Require(player) is not { } guild) return;
+        if (GuildFeature.Require(player) is { } guild) ShowBosses(player, guild);
+    }
 
+    private void ShowBosses(Player player, Guild guild)
+    {
         var page = new ResUnionClickActivityMessage { activityType = ActivityType.UNIONBOSS };
         page.unionBoss.AddRange(Tables["srv_GuildBoss"].Select(boss => new UnionBoss
         {
@@ -134,9 +137,11 @@ public sealed class GuildHallFeature : Feature
     private void OnSummon(Player player, ReqSummonBossMessage request)
     {
         if (request.type != Summon) Join(player);
-        else if (GuildFeature.Require(player) is { } guild && MaySetOut(player) && TrySummon(player, guild, request.id))
+        else if (GuildFeature.Require(player) is { } guild && MaySetOut(player))
         {
-            Enter(player, guild, HallRules.BeforeAltar);
+            // The cards that offered it are out of date: another member may have been quicker.
+            if (TrySummon(player, guild, request.id)) Enter(player, guild, HallRules.BeforeAltar);
+            else ShowBosses(player, guild);
         }
     }
 

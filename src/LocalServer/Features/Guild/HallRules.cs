@@ -33,7 +33,7 @@ internal sealed class HallRules(Guild guild) : InstanceRules
         {
             _boss = World.MakeMonster(row.Int("monster"), Line.Map.OnGround(Altar))!;
             _boss.Yaw = FacingTheCourtyard;
-            Line.Add(_boss);
+            World.BringForth(_boss, Line);
         }
 
         foreach (Bot bot in Server.Get<GuildFeature>().IdleBotsOf(guild, Line).Take(MostBots).ToList())

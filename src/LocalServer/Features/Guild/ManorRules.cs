@@ -18,6 +18,9 @@ internal sealed class ManorRules(Manor manor) : SidesRules
 
     public static readonly Vector3 FlagPlace = new(96, 0, 78);
 
+    // The map's camps are those of the first two guilds. Whoever comes after them arrives beside the roads to the flag.
+    private static readonly Vector3[] LaterCamps = [new(62, 0, 66), new(130, 0, 66)];
+
     private const int FlagId = 66580;
     private const int GatherRow = 9;
     private const int MostBots = 5;
@@ -125,6 +128,10 @@ internal sealed class ManorRules(Manor manor) : SidesRules
     public override void OnLeft(Role role) => Guilds.DismissMatesOf(role, Line);
 
     public override void OnClosed() => manor.War = null;
+
+    protected override Vector3 BaseOf(int side) => side < Line.Map.Points.Count
+        ? base.BaseOf(side)
+        : Line.Map.OnGround(LaterCamps[side % LaterCamps.Length]);
 
     protected override Brain BrainOf(Bot bot) => new FlagBrain(FlagPlace + Dice.PointAround(default, FlagReach - 1));
 

@@ -74,7 +74,7 @@ public sealed class ItemUseFeature : Feature
     private void Discard(Player player, Item item, TableRow row, long count)
     {
         if (item.Cell != Item.NoCell && (row.Int("s_discard") == 0 || item.IsExpired(Server.Now)))
-            Server.Get<InlayFeature>().ReturnStones(player, [Bag.Take(player, item.Id, count)!]);
+            Server.Raise(new GivenAway(player, [Bag.Take(player, item.Id, count)!]));
         else player.Tell(ItemText.NotDiscardable);
     }
 

@@ -25,6 +25,24 @@ public sealed class BookingFeature : Feature
         Roster.Find(booking.PaidBy)!.WeddingsOwed++;
     }
 
+    /// <summary>Books a period of today for a couple that has been wed before, if it is still free.</summary>
+    internal void Repeat(Marriage marriage, string period)
+    {
+        int index = Array.FindIndex(Periods, known => known.Text == period);
+        long beginsAt = StartToday(index);
+        if (beginsAt < Server.Now || Bookings.Exists(booking => booking.BeginsAt == beginsAt)) return;
+
+        Bookings.Add(new Booking
+        {
+            Marriage = marriage.Id,
+            PaidBy = marriage.Proposer,
+            Period = index,
+            BeginsAt = beginsAt,
+            EndsAt = beginsAt + Periods[index].Length,
+            IsSolemnised = true,
+        });
+    }
+
     private static (int Used, int Allowed) CountsOf(Character partner) =>
         partner is { Marriage: { } marriage, Spouse: { } spouse }
             ? (marriage.Weddings, marriage.Weddings + partner.WeddingsOwed + spouse.WeddingsOwed)

@@ -145,7 +145,9 @@ internal sealed class Lawn
             .Select(partner => partner.Role).OfType<Bot>()
             .FirstOrDefault(bot => bot.Brain is not GuestBrain && IsAtLeisure(bot)) is { } spouse)
         {
-            Admit(spouse, Centre + Altar, faces: Centre + Gate);
+            // Two bots stand on either side.
+            float side = spouse.Character == Couple[0] ? -Altar.X : Altar.X;
+            Admit(spouse, Centre + Altar with { X = side }, faces: Centre + Gate);
         }
 
         Bot[] coming = [.. _server.Get<BotFeature>().Residents.Where(bot => bot.Character.MapId == Map.Id && IsAtLeisure(bot)).Except(_bots)

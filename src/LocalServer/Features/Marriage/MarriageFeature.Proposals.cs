@@ -120,6 +120,9 @@ public sealed partial class MarriageFeature
         FreeDesertedBots();
     }
 
+    /// <summary>Two bots of the town, who have always been together.</summary>
+    internal Marriage Join(Character groom, Character bride) => groom.Marriage ?? Register(groom, bride);
+
     private Marriage Register(Character suitor, Character courted)
     {
         var marriage = new Marriage { Id = Server.NextId(), Proposer = suitor.Id, Accepter = courted.Id, Since = Calendar.Today };

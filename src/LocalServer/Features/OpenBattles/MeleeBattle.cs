@@ -65,7 +65,7 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
     {
         Monster beast = World.MakeMonster(BeastId, Middle)!;
         beast.Outgrow(Server.Tables["srv_Role"], (int)Combatants.Average(combatant => combatant.Role.Level));
-        Line.Add(beast);
+        World.BringForth(beast, Line);
         Line.TellAll(OpenBattleText.BeastComes);
         return beast;
     }

@@ -228,6 +228,7 @@ public sealed partial class QuestFeature : Feature
         held.IsPutAside = false;
         player.Send(new ResTaskChangeMessage { addTaskInfos = Describe(player, held) });
         player.Send(new ResTaskEffectMessage { taskID = held.Id, type = AcceptedEffect });
+        if (_steps[held.Id].Remark is not 0 and var remark) player.Send(new ResInterfaceDialogueMessage { interfaceDialogue = remark });
         SendMarks(player);
     }
 

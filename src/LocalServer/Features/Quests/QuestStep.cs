@@ -81,6 +81,9 @@ internal sealed class QuestStep(TableRow row, TableRow texts)
 
     public string Icon => row.Text("icon");
 
+    /// <summary>What somebody says from the side as it is accepted, or 0.</summary>
+    public int Remark => row.Int("remark");
+
     public TableRow Texts => texts;
 
     public IEnumerable<Objective> Objectives => row.Text("objectives").Split(';', StringSplitOptions.RemoveEmptyEntries)

@@ -25,10 +25,10 @@ public sealed partial class Character
     /// <summary>The character's row of <c>RealmUpTemplate</c>.</summary>
     public int Realm { get; set; } = RealmFeature.FirstRealm;
 
-    /// <summary>The realm whose trial is won. Its price may have been spent inside, and is then still owed.</summary>
-    public int WonTrialOf { get; set; }
-
     public DailyCount CultivationGifts { get; init; } = new();
+
+    /// <summary>The price of leaving the present row is held for the trial, so that it can't be spent in there.</summary>
+    public bool HasStakedRealmPrice { get; set; }
 }
 
 /// <summary>
@@ -92,10 +92,10 @@ public sealed class RealmFeature : Feature
         TableRow row = RowOf(player);
         if (request.type == Collect) GiveDailyCultivation(player, row);
         else if (request.type != Raise) return;
-        else if (row.Int("q_type") != LastRow || Obstacle(player) is not null || player.Character.WonTrialOf == player.Character.Realm)
-            TryRaise(player);
+        else if (row.Int("q_type") != LastRow || Obstacle(player) is not null) TryRaise(player);
         else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null)
         {
+            player.Character.HasStakedRealmPrice = Bag.TryPay(player, CostOf(row));
             Answer(player, Raise, RealmAnswer.TrialBegins);
         }
     }
@@ -120,6 +120,11 @@ public sealed class RealmFeature : Feature
         }
 
         Bag.TryPay(character, CostOf(RowOf(character)));
+        Ascend(character);
+    }
+
+    private void Ascend(Character character)
+    {
         SetRealm(character, character.Realm + 1);
         if (Amount.Parse(RowOf(character).Text("jjreward")) is [_, ..] reward)
             Bag.Give(character, reward, Reason.Level);
@@ -146,14 +151,30 @@ public sealed class RealmFeature : Feature
         character.SetRedPoint(Flag, hasGift || canRaise);
     }
 
-    /// <summary>Only a win is paid for.</summary>
     [On]
     private void OnWon(DungeonWon won)
     {
-        if (won.Run is null || won.Id != RowOf(won.Character).Int("instanceID")) return;
+        Character character = won.Character;
+        if (won.Run is null || won.Id != RowOf(character).Int("instanceID")) return;
 
-        won.Character.WonTrialOf = won.Character.Realm;
-        TryRaise(won.Character);
+        if (character.HasStakedRealmPrice)
+        {
+            character.HasStakedRealmPrice = false;
+            Ascend(character);
+        }
+        else TryRaise(character);
+    }
+
+    /// <summary>Only a win is paid for. Whoever is anywhere else has lost the trial, or left it.</summary>
+    [On]
+    private void OnMapLoaded(MapLoaded loaded)
+    {
+        Character character = loaded.Player.Character;
+        bool isInTrial = loaded.Player.Line?.Rules is DungeonRun run && run.DungeonId == RowOf(character).Int("instanceID");
+        if (!character.HasStakedRealmPrice || isInTrial) return;
+
+        character.HasStakedRealmPrice = false;
+        Bag.Give(character, CostOf(RowOf(character)), Reason.Moved);
     }
 
     [On]

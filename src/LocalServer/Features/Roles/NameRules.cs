@@ -12,7 +12,7 @@ public static class NameRules
     private const int BannedWordsRow = 3;
 
     // These count as letters, but nobody sees them.
-    private const string InvisibleLetters = "\u115F\u1160\u3164";
+    internal const string InvisibleLetters = "\u115F\u1160\u3164\uFFA0";
 
     // From here on, letters are only other forms of earlier ones, and most look just like them.
     private const char FirstOtherForm = '\uF900';

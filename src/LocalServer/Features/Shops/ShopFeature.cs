@@ -99,7 +99,7 @@ public sealed class ShopFeature : Feature
         else
         {
             long proceeds = items.Sum(item => item.Count * Bag.RowOf(item.ModelId)!.Value.Int("s_sellPrice"));
-            Server.Get<InlayFeature>().ReturnStones(character, [.. items.Select(item => Bag.Take(character, item.Id, item.Count)!)]);
+            Server.Raise(new GivenAway(character, [.. items.Select(item => Bag.Take(character, item.Id, item.Count)!)]));
             Bag.Give(character, [Amount.Money(proceeds)], Reason.Shop);
             player.Send(new ResShopresMessage { buyOrSale = WasSale });
         }

@@ -28,7 +28,7 @@ public sealed class RecruitingFeature : Feature
     private void OnRecruit(Player player, Chat_ReqChatMessage request)
     {
         // A caret would part the text, of which a link shows one part.
-        string text = ChatFeature.WithoutReferences(ChatFeature.Printable(TextOf(request.json)).Replace("^", "")).Trim();
+        string text = ChatFeature.WithoutReferences(ChatFeature.Printable(TextOf(request.json)).Replace('^', '＾')).Trim();
         if (text == "") return;
 
         if (player.Character.Team is not { } team || team.Leader != player.Character) player.Tell(TeamText.OnlyLeader);

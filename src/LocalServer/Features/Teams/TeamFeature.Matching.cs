@@ -78,6 +78,9 @@ public sealed partial class TeamFeature
             else if (Server.Uptime >= botsAt)
             {
                 Team team = Found(seeker, AimOf(target));
+
+                // Whoever looks for the same a little later finds the places that are left.
+                team.IsGuarded = false;
                 foreach (Character other in _seekers.Keys.Where(other => _seekers[other].Target == target).Take(Team.Size - 1).ToArray())
                 {
                     Seat(team, other);

@@ -75,7 +75,8 @@ public sealed class StagingFeature : Feature
                 : Dice.PointAround(player.Position, Spread(count));
             Entity entity = make(line.Map.GroundNear(wanted, player.Position));
             entity.Yaw = entity.Position.YawTo(player.Position);
-            line.Add(entity);
+            if (entity is Monster { CanFight: true } monster) World.BringForth(monster, line);
+            else line.Add(entity);
             _staged.Add(entity);
         }
     }

@@ -22,6 +22,7 @@ public sealed partial class WorldFeature : Feature
     private const float StepAside = 1.2f;
     private const int WaysAside = 8;
     private const long LongestLoad = 30 * Calendar.Second;
+    private const long BirthTakes = Calendar.Second;
 
     // By then a game that hosts the server shows its login page.
     private const long MapsAreReadAfter = 2 * Calendar.Second;
@@ -123,6 +124,14 @@ public sealed partial class WorldFeature : Feature
         if (monster is { CanFight: true, Strength: { } strength })
             monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
         return monster;
+    }
+
+    /// <summary>Puts a monster onto a line, where all who look on see it come into being.</summary>
+    public void BringForth(Monster monster, MapLine line)
+    {
+        monster.BeginBirth();
+        line.Add(monster);
+        Server.After(BirthTakes, monster.EndBirth);
     }
 
     // Players who come the same way would stand in each other.

@@ -41,6 +41,20 @@ public sealed class SoundTests : ClientTest
     }
 
     [Fact]
+    public void A_track_that_returns_soon_goes_on_where_it_was_left()
+    {
+        Sounds.PlayMusic("bgm_heath");
+        Seconds(20);
+        foreach ((string track, bool goesOn) in new[] { ("bgm_town", false), ("bgm_heath", true) })
+        {
+            Sounds.StopAllSound();
+            Sounds.PlayMusic(track);
+            Seconds(3);
+            Assert.Equal(goesOn, Music.Position > 15);
+        }
+    }
+
+    [Fact]
     public void Flat_sounds_share_the_listeners_idle_sources_and_follow_the_player_into_the_world()
     {
         for (int round = 0; round < 2; round++)

@@ -34,8 +34,11 @@ public sealed class UICharaOther : UIController
         {
             Find<Sprite>("Card/Head/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(role.Job, role.Gender);
             Find<Label>("Card/Name").Text = role.DisName;
-            Find<Label>("Card/Identity").Text = string.Join('　', Helper.Instance.GetOccNameByOcc(role.Job),
-                CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level), GameApp.Instance.GetServerName((uint)role.createServerId));
+            Find<Label>("Card/Identity").Text = string.Join(
+                '　',
+                Helper.Instance.GetOccNameByOcc(role.Job),
+                CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level),
+                GameApp.Instance.GetServerName((uint)role.createServerId));
         }
 
         foreach (SceneObject row in Find("Panel/Grid").Children) row.Get<OtherItemUI>()!.SetData(row.SiblingIndex);

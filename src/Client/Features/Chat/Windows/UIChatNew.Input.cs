@@ -21,7 +21,7 @@ public sealed partial class UIChatNew
     public bool BrowShow
     {
         get => UIChatEmpression.IsOpen;
-        set => UIChatEmpression.SetOpen(value, AddBrow, tra_browPosition);
+        set => UIChatEmpression.SetOpen(value, AddBrow, static () => tra_browPosition);
     }
 
     // The window keeps to the left edge of a wider screen, and to the middle of a taller one.

@@ -33,11 +33,18 @@ public sealed class UIHeroAndChat : UIController
         }
     }
 
+    private static bool HasHeroes => DataManager.Instance.FunctionCanUse(HeroFunction) || TimeLineManager.Instance.IsInOpeningFilm;
+
+    /// <summary>The heroes may have been unlocked.</summary>
+    public void FollowUnlock()
+    {
+        if (IsOpen != HasHeroes) IsOpen = HasHeroes;
+    }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        IsOpen = DataManager.Instance.FunctionCanUse(HeroFunction)
-            || TimeLineManager.Instance is { CurItem: not null, IsInOpeningFilm: true };
+        IsOpen = HasHeroes;
         mc.Open();
         Heroes.Open();
     }

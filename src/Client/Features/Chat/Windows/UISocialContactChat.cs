@@ -22,7 +22,7 @@ public sealed class UISocialContactChat : MainPart
     public bool BrowShow
     {
         get => UIChatEmpression.IsOpen;
-        set => UIChatEmpression.SetOpen(value, AddBrow, tra_browPosition);
+        set => UIChatEmpression.SetOpen(value, AddBrow, static () => tra_browPosition);
     }
 
     public override bool Init()

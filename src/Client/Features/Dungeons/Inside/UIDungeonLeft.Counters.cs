@@ -91,6 +91,9 @@ public sealed partial class UIDungeonLeft
                 // After a reconnect the server goes on counting, and charges by its count. What was asked has been answered.
                 bool isNew = _inspiredIn != (DungeonManager.CurrentInstanceId, msg.startTime);
                 if (isNew) expInspireNum = expCoinInspireNum = 0;
+
+                // The answer to the last purchase may have been lost with the connection.
+                expInspireNum = Math.Max(expInspireNum, (int)MathF.Round(msg.value2 / Inspiration.Share));
                 _inspiredIn = (DungeonManager.CurrentInstanceId, msg.startTime);
                 ShowButtons(true);
                 SetTotalExp(0);

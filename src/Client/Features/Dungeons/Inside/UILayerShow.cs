@@ -10,12 +10,14 @@ public sealed class UILayerShow : Window
     private Label layerLabel => field ??= Find<Label>("layer");
     private TweenScale labelScale => field ??= Find<TweenScale>("layer");
     private int curLayer = -1;
+    private Func<bool> _isSameClimb = static () => false;
 
     public override void Open(params object?[] args)
     {
-        if (args is not [ResInstanceInfoChangeMessage change, ..] || change.count == curLayer) return;
+        if (args is not [ResInstanceInfoChangeMessage change, ..] || (change.count == curLayer && _isSameClimb())) return;
 
         curLayer = change.count;
+        _isSameClimb = SceneManager.Instance.WhileHere();
         base.Open(args);
         WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UITopInfo);
         layerLabel.Text = DungeonUiText.FloorBanner.Format(curLayer + 1);

@@ -100,7 +100,11 @@ public sealed class UIDragCards : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name.Contains("Btn_Leave")) Close(showLastWindow: false);
+        if (name.Contains("Btn_Leave"))
+        {
+            Close(showLastWindow: false);
+            UIDungeonFinish.Instance?.LeaveAfterDraw();
+        }
         else if (isCanDragCard
             && name.StartsWith(CardPrefix, StringComparison.Ordinal)
             && int.TryParse(name.AsSpan(CardPrefix.Length), out int number))

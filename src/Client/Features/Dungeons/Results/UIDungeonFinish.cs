@@ -134,6 +134,12 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         Buttons.Centre();
     }
 
+    /// <summary>The player has left the cards, and has seen the result before them.</summary>
+    public void LeaveAfterDraw()
+    {
+        if (!Again.ActiveSelf) Close();
+    }
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Sp_Mask") ShowDragCardUI();

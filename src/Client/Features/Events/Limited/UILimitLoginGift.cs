@@ -21,13 +21,22 @@ public sealed class UILimitLoginGift : LimitedTimePanel
         string[] dates = record.svalue2.Split(':');
         Days.ShowRows(gifts, (row, gift) =>
             row.Get<UILimitLoginGiftItem>()!.SetItemInfo(gift, record.EntryOf(gift.q_id), dates.ElementAtOrDefault(row.Index) ?? ""));
-        if (listToUp) Days.ScrollToStart();
+        if (listToUp) ScrollToDue(gifts.FindIndex(gift => record.EntryOf(gift.q_id)?.value1 == UILimitLoginGiftItem.Due));
+    }
+
+    // Those of the last days begin below the window's edge, and what isn't seen is missed.
+    private void ScrollToDue(int row)
+    {
+        Days.ScrollToStart();
+        if (row >= 0) Days.Object.GetAbove<ScrollArea>()!.ScrollIntoView(Days.Object.Children[row]);
     }
 }
 
 public sealed class UILimitLoginGiftItem : RowController
 {
-    private const int Due = 0, Taken = 1;
+    public const int Due = 0;
+
+    private const int Taken = 1;
 
     /// <param name="date">The server's date of this day, if it names one.</param>
     public void SetItemInfo(LoginTemplate row, KaifuKHData? record, string date)

@@ -139,7 +139,6 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
         });
         Menu.ScrollToStart();
         if (!typeLabelDic.ContainsKey(currentType)) currentType = typeLabelDic.Keys.First();
-        DelegateManager.UpdateRedPointUI?.Invoke();
     }
 }
 

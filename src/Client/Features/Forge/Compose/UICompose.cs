@@ -190,9 +190,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private void GatherHoles()
     {
         UIComposeConsumeItem[][] groups = [consumeLeftPosList, consumeRightPosList];
-        float[] widths = [.. groups.Select(static cells => Array.FindLast(cells, static cell => cell.state != UIComposeConsumeItem.Locked) is { } last
-            ? last.Object.LocalPosition.X - cells[0].Object.LocalPosition.X + HoleWidth
-            : 0)];
+        float[] widths = [.. groups.Select(WidthOf)];
         float left = -(widths.Sum() + (widths.Contains(0) ? 0 : RoomBetweenMaterials)) / 2;
         foreach ((int i, UIComposeConsumeItem[] cells) in groups.Index())
         {
@@ -205,6 +203,11 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             left += widths[i] + RoomBetweenMaterials;
         }
     }
+
+    private static float WidthOf(UIComposeConsumeItem[] holes) =>
+        Array.FindLast(holes, static hole => hole.state != UIComposeConsumeItem.Locked) is { } last
+            ? last.Object.LocalPosition.X - holes[0].Object.LocalPosition.X + HoleWidth
+            : 0;
 
     private void RefreshChoice()
     {

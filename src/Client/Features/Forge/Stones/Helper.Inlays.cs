@@ -26,7 +26,7 @@ public sealed partial class Helper
 
     /// <summary>The best stone that beats the one in the socket.</summary>
     public Goods? CanUplevelInlay(InlaysInfo InlayPosData) =>
-        InlayPosData.modeID != 0 && BestStone(InlayPosData) is { } best && Beats(best, InlayPosData) ? best : null;
+        InlayPosData.modeID != 0 && BestStone(InlayPosData) is { } best && StoneWorth.Beats(best, InlayPosData) ? best : null;
 
     /// <summary>
     /// The best stone, if the socket is empty, or that stone beats its own, or its own can be composed
@@ -39,9 +39,9 @@ public sealed partial class Helper
 
         // Windows read the compose costs afterwards, so they are worked out whenever a stone is no
         // improvement by itself.
-        bool composes = GetInlayGemList(InlayPosData.holetype).Exists(stone => !Beats(stone, InlayPosData))
+        bool composes = GetInlayGemList(InlayPosData.holetype).Exists(stone => !StoneWorth.Beats(stone, InlayPosData))
             && InlayIsUp(InlayPosData.modeID);
-        return best is not null && (composes || Beats(best, InlayPosData)) ? best : null;
+        return best is not null && (composes || StoneWorth.Beats(best, InlayPosData)) ? best : null;
     }
 
     /// <summary>Whether one of the item's open sockets can be filled or improved.</summary>
@@ -119,8 +119,7 @@ public sealed partial class Helper
 
     private static bool IsHoleType(int type) => type is >= HoleType.Green and <= HoleType.Any;
 
-    private static bool Beats(Goods stone, InlaysInfo socket) => StoneWorth.In(socket.holetype, stone) > StoneWorth.In(socket);
-
-    private Goods? BestStone(InlaysInfo socket) =>
-        GetInlayGemList(socket.holetype).MaxBy(stone => StoneWorth.In(socket.holetype, stone));
+    /// <summary>One that beats what is in the socket goes before one that doesn't.</summary>
+    private Goods? BestStone(InlaysInfo socket) => GetInlayGemList(socket.holetype)
+        .MaxBy(stone => (StoneWorth.Beats(stone, socket), socket.holetype == HoleType.Any ? StoneWorth.PowerOf(stone) : 0, StoneWorth.LevelOf(stone.goodindex)));
 }

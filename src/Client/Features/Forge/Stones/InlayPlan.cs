@@ -26,16 +26,18 @@ internal sealed class InlayPlan
 
     public InlayPlan(List<Goods> bag)
     {
-        List<Goods> allgem = [.. bag.Where(item => item.GoodsBaseInfo?.Type == GoodsKind.Bloodstone && UIInlayNew.IsBloodHaveGem(item))];
+        List<Goods> allgem = [.. bag.Where(item => item.GoodsBaseInfo?.Type == GoodsKind.Bloodstone && UIInlayNew.IsBloodHaveGem(item))
+            .OrderByDescending(stone => stone.GetBloodFight())];
         foreach ((int kind, EGOODS_ADDON_PRO preferred) in Colours)
         {
             gemsDict[kind] = [.. bag.Where(item => item.GoodsBaseInfo is { Type: GoodsKind.Gem } row && row.s_subType == kind)
-                .OrderByDescending(gem => StoneWorth.In(kind, gem))
+                .OrderByDescending(gem => StoneWorth.LevelOf(gem.goodindex))
                 .ThenByDescending(gem => gem.GoodsBaseInfo!.additionIndex.ContainsKey(preferred))];
             allgem.AddRange(gemsDict[kind]);
         }
 
-        gemsDict[HoleType.Any] = [.. allgem.OrderByDescending(static stone => StoneWorth.In(HoleType.Any, stone))];
+        gemsDict[HoleType.Any] =
+            [.. allgem.OrderByDescending(StoneWorth.PowerOf).ThenByDescending(stone => StoneWorth.LevelOf(stone.goodindex))];
     }
 
     /// <summary>
@@ -48,9 +50,9 @@ internal sealed class InlayPlan
         {
             if (!IsOpen(item, number, hole)) continue;
 
-            Goods? best =
-                gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone => _planned.GetValueOrDefault(stone.ID) < stone.Amount);
-            if (best is null || (hole.modeID != 0 && StoneWorth.In(hole.holetype, best) <= StoneWorth.In(hole))) continue;
+            Goods? best = gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone =>
+                _planned.GetValueOrDefault(stone.ID) < stone.Amount && (hole.modeID == 0 || StoneWorth.Beats(stone, hole)));
+            if (best is null) continue;
 
             _planned[best.ID] = _planned.GetValueOrDefault(best.ID) + 1;
             entries.Add($"{number}:{best.ID}");

@@ -1,21 +1,22 @@
 namespace Kel;
 
 /// <summary>
-/// Which of two stones is better in a hole. Stones of one kind go by their level. A hole for any kind also takes bloodstones, which give
-/// only what the gems inside them do, so there the strength decides.
+/// Which stone is better for a hole. A bloodstone has a higher level than any gem, but is worth only what is set into it.
 /// </summary>
 internal static class StoneWorth
 {
-    public static int In(int holeType, Goods stone) => holeType == HoleType.Any
-        ? PowerOf(stone.goodindex) + stone.GetBloodFight()
-        : LevelOf(stone.goodindex);
+    public static int LevelOf(int stone) => GoodsTemplateData.FindTemplate(stone)?.q_Goodlevel ?? 0;
 
-    /// <summary>Of what the hole holds now; 0 for an empty one.</summary>
-    public static int In(InlaysInfo hole) => hole.holetype == HoleType.Any
-        ? PowerOf(hole.modeID) + hole.inlay.Values.Sum(static gem => PowerOf(gem.modelID))
-        : LevelOf(hole.modeID);
+    /// <summary>The fight power that it gives, with the gems in it.</summary>
+    public static int PowerOf(Goods stone) => Goods.PowerOfStone(stone.goodindex) + stone.GetBloodFight();
 
-    private static int LevelOf(int stone) => GoodsTemplateData.FindTemplate(stone)?.q_Goodlevel ?? 0;
-
-    private static int PowerOf(int stone) => GoodsTemplateData.FindTemplate(stone)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
+    /// <summary>Higher by its level, and no weaker; of two bloodstones the stronger.</summary>
+    public static bool Beats(Goods stone, InlaysInfo hole)
+    {
+        int gain = PowerOf(stone) - Goods.PowerOfSocket(hole);
+        return LevelOf(stone.goodindex) > LevelOf(hole.modeID)
+            ? gain >= 0
+            : gain > 0 && stone.GoodsBaseInfo?.Type == GoodsKind.Bloodstone
+                && GoodsTemplateData.FindTemplate(hole.modeID)?.Type == GoodsKind.Bloodstone;
+    }
 }

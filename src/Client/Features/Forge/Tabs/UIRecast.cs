@@ -19,6 +19,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private SceneObject Costs => field ??= Find("EquipDetail/consume/consumeGrid");
     private Toggle[] lockAttToggle => field ??= [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
     private int defaultSelectIndex;
+    private bool _awaitsAnswer;
 
     public enum CostEnum { Gold = 0, BangYuan = 1, Material = 2 }
 
@@ -90,7 +91,10 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         switch (name)
         {
             case "recastBtn": AskToRecast(item.recastInfoData); break;
-            case "replaceBtn" when allHide: MsgManager.Instance.ReqRefineMakeSureMessage(item.ID); break;
+            case "replaceBtn" when allHide:
+                _awaitsAnswer = true;
+                MsgManager.Instance.ReqRefineMakeSureMessage(item.ID);
+                break;
             case "equipIcon": UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN); break;
             case "matarial" when GoodsTemplateData.FindTemplate(item.recastInfoData.consumMatId) is { } material:
                 UIManager.Instance.ShowGoodsTips(material, ShowType.SHOW_STRENGHTHEN);
@@ -166,6 +170,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         }
 
         int locks = locked.randomvalue.Count;
+        _awaitsAnswer = true;
         MsgManager.Instance.ReqObjRefineMessage(locked, item.ID, Math.Sign(locks), locks);
     }
 
@@ -203,7 +208,12 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     }
 
     [Hears(nameof(DelegateManager.UpdateRecastInfo))]
-    private void RecastEffect() => Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+    private void RecastEffect()
+    {
+        // The server tells the same of every piece that enters the bag.
+        if (_awaitsAnswer) Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        _awaitsAnswer = false;
+    }
 
     private static void ShowPlaceholder(SceneObject row)
     {

@@ -42,8 +42,7 @@ public sealed class HeroCenterPanel : HeroPart
         btObj.Write("Label", LanguageTemplateData.GetString(languageId));
         btObj.Get<Sprite>()!.SpriteName = languageId == (int)HeroTexts.Withdraw ? "btn_bronze" : "btn_jade";
         btObj.SetActive(true);
-        btObj.Offer(() => languageId != (int)HeroTexts.Place || UIHeroBtnList.IsGrooveAtRest
-            ? Readiness.Ready : Readiness.Not(HeroTexts.NotReadyToPlace));
+        btObj.Offer(static () => Readiness.Ready);
     }
 
     public void SetStar(int count)
@@ -69,8 +68,14 @@ public sealed class HeroCenterPanel : HeroPart
         {
             SetStar(hero.star);
             SetSkill(hero);
-            if (state == HeroState.InBattle) SetButton("NoFightBt", (int)HeroTexts.Withdraw);
-            else SetButton("FightBt", (int)HeroTexts.Place);
+            if (state == HeroState.InBattle)
+            {
+                SetButton("NoFightBt", (int)HeroTexts.Withdraw);
+                return;
+            }
+
+            SetButton("FightBt", (int)HeroTexts.Place);
+            btObj.Offer(() => HeroManager.Instance.Placing(hero));
             return;
         }
 

@@ -86,8 +86,7 @@ public sealed partial class UIHero
         {
             case "heroActiveBt": Heroes.OnReqHeroCompoundMessage(hero.modelId); break;
             case "NoFightBt": SetFighting(hero, Withdraw); break;
-            case "FightBt" when UIHeroBtnList.IsGrooveAtRest: SetFighting(hero, Place); break;
-            case "FightBt": HeroTexts.NotReadyToPlace.Toast(); break;
+            case "FightBt": SetFighting(hero, Place); break;
             case "HeroUpStarBt": RaiseStar(hero); break;
             case "HeroUpSkillBt":
                 Heroes.OnReqSkillUpLevelMessage(

@@ -24,6 +24,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     private Label LbLoveDays => field ??= Find<Label>("LoveDays/Value");
     private Label LbMarryRing => field ??= Find<Label>("MarryRing/Value");
     private bool haveLover;
+    private long _partner;
 
     public int Intimacy { get; private set; }
 
@@ -35,12 +36,19 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     public override void Show(params object?[] args)
     {
         base.Show(args);
+        _partner = MarriageWidgets.PartnerId;
         TuiLoveTitleList.Close();
         TuiMarryFlowTips.Close();
         ClearModels();
         LbGetTitleSchedule.Text = "";
         SetMyInfo();
         new ReqYinYuanInfosMessage().SendAndWait();
+    }
+
+    // The other one may leave, or say yes, while the page is open.
+    public override void Update()
+    {
+        if (Object.IsShown && _partner != MarriageWidgets.PartnerId) Show();
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)

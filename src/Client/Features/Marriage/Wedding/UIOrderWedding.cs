@@ -125,6 +125,9 @@ public sealed class UIOrderWedding : MarriagePage
             case UIOrderWeddingItem.Own: MarriageUiText.Booked.Toast(); break;
             case None when RemainTimes == 0: MarriageUiText.NoWeddingLeft.Toast(); break;
         }
+
+        // The other one has booked meanwhile.
+        if (message.make == None) new ReqMarryListsMessage().SendAndWait();
     }
 
     private Readiness Booking => RemainTimes > 0

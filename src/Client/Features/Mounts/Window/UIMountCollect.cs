@@ -193,8 +193,10 @@ public sealed class UIMountCollect : MountPage
         Write("Activation/Lb_Title", title);
         Write("Activation/Lb_Title/Lb_Value", value);
         Find("Activation/Btn_active").SetActive(state != MountGetState.HaveGet);
+        Write("Activation/Btn_active/Label", (state == MountGetState.TimeLimitGet ? MountTexts.Prolong : MountTexts.Activate).Format());
 
-        (int Item, long Count)? price = state == MountGetState.NoGet ? PriceOf(row) : null;
+        // A mount for a time can be prolonged.
+        (int Item, long Count)? price = state == MountGetState.HaveGet ? null : PriceOf(row);
         Find("Activation/Item").SetActive(price is not null);
         if (price is var (item, count)) ShowCost(Find<UIGoodsItem>("Activation/Item"), item, count);
         Find("Activation/Btn_active").Offer(

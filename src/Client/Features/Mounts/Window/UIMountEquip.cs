@@ -161,7 +161,7 @@ public sealed class UIMountEquip : MountPage
             string shown = Helper.Back_Addinfor(addon);
             (string nextValue, string increase) =
                 coming is null
-                    ? (shown, $"({MountTexts.Full.Format()})")
+                    ? (shown, $"（{MountTexts.Full.Format()}）")
                     : Compare(addon, coming.Find(then => then.type == addon.type));
             line.Get<Label>()!.Text = NameOf(addon);
             line.Find<Label>("valueLabel").Text = Valued(shown);

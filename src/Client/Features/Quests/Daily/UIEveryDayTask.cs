@@ -179,13 +179,17 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private void Claim(Quest quest, Request request)
     {
         Send(request, quest.modelID);
-        Leave(quest.overCount == maxNum ? null : quest);
+        Close(showLastWindow: false);
+
+        // What follows in its chain is played then.
+        if (quest.overCount != maxNum) QuestManager.Instance.SetCurQestAndAutoAI(quest);
+        UIManager.Instance.OpenMainWindow();
     }
 
-    private void Leave(Quest? pursued)
+    private void Leave(Quest quest)
     {
         Close(showLastWindow: false);
-        if (pursued is not null) QuestManager.Instance.Pursue(pursued);
+        QuestManager.Instance.Pursue(quest);
         UIManager.Instance.OpenMainWindow();
     }
 

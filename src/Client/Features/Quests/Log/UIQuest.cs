@@ -117,13 +117,9 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
     private void Go(Quest quest)
     {
         UIManager.Instance.SetSelectObject(null);
-        if (quest is { Kind: TaskType.TEACHING, isComplete: true })
-        {
-            MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
-            return;
-        }
 
-        Close();
+        // A lesson is handed in on the spot, and the next may follow.
+        if (quest is not { Kind: TaskType.TEACHING, isComplete: true }) Close();
         Store.Pursue(quest);
     }
 

@@ -106,7 +106,7 @@ public sealed class UINPCTalk : Window
         {
             Close();
         }
-        else if (QuestPage.ActiveSelf)
+        else if (QuestPage.ActiveSelf && UIManager.Instance.IsInFront(this))
         {
             Find<Label>("TaskMenu_02/btn_reciveTask/Label_time").Text = QuestText.Countdown.Format(--TotalTime);
             if (TotalTime <= 0) ReciveTask();

@@ -90,8 +90,9 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         }
 
         if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
-        Find("UIS/Empty").SetActive(quests.Count == 0);
-        ShowCampCount(Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0);
+        int ofCamp = Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0;
+        Find("UIS/Empty").SetActive(quests.Count == 0 && ofCamp == 0);
+        ShowCampCount(ofCamp);
         Table.Arrange();
     }
 
@@ -134,6 +135,22 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             button.labelList[0].Text = int.TryParse(tip, out int id) ? LanguageTemplateData.GetString(id) : tip);
         TipGroup.SetActiveScale(true);
     }
+
+    /// <summary>The same for a click anywhere, with a word where the list isn't on the screen.</summary>
+    public static void ShowWaysToGrow(Quest held)
+    {
+        if (Instance is { } tracker && tracker.Find("UIS").IsShown)
+        {
+            tracker.moveGoOut();
+            tracker.UpdateBtnGroup(held.modelID);
+        }
+        else
+        {
+            QuestText.NeedsLevel.Toast(held.taskTemplate!.limitLevel);
+        }
+    }
+
+    public void OnLogOpened() => bSendQuest = true;
 
     public void ClearBtnGroup() => TipGroup.SetActiveScale(false);
 
@@ -216,29 +233,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         StopAutoFight();
         row.SetCheckEffect(CheckEffect);
         UIManager.Instance.SetSelectObject(null);
-        switch (Store.GetQuestByGroupID(row.groupID))
-        {
-            case null:
-                Log.Error("找不到任务主体");
-                break;
-            case { Kind: TaskType.TEACHING, isComplete: true } taught:
-                MsgManager.Instance.SendMenuQuest(new() { modelID = taught.modelID });
-                break;
-            case { Kind: TaskType.DAY, mQuestState: not EQuestState.Doing }:
-                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
-                break;
-            case { CanContinue: true } held:
-                UpdateBtnGroup(held.modelID);
-                break;
-            case var quest when !quest.OnClick(function => OnFunction(function, quest), EQuestState.Doing, runTo: true):
-                Store.SetCurQestAndAutoAI(quest);
-                break;
-        }
-    }
-
-    private void OnFunction(int function, Quest quest)
-    {
-        if (function == (int)UI_ID_ENUM.UIQuest) bSendQuest = true;
-        else Store.SetCurQestAndAutoAI(quest);
+        if (Store.GetQuestByGroupID(row.groupID) is { } quest) Store.Pursue(quest);
+        else Log.Error("找不到任务主体");
     }
 }

@@ -146,7 +146,6 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
             tab.SetName(group.lable);
             tab.Find<Label>("Lb_name").Text = group.lable;
         });
-        DelegateManager.UpdateRedPointUI?.Invoke();
     }
 
     private void SetWelfareTyepInfo(string label)

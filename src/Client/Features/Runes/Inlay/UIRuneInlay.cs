@@ -15,6 +15,8 @@ public sealed class UIRuneInlay : UIController
     private GridLayout gridAddribute => field ??= Find<GridLayout>("Right/AddributeSV/Grid");
     private SceneObject ObjNoAddTips => field ??= Find("Right/Lb_NoAddTips");
 
+    private bool _isStale;
+
     public UIRuneDetail TuiRuneDetail => field ??= Find<UIRuneDetail>("PopRuneDetail");
 
     public UIRunePackage TuiRunePackage => field ??= Find<UIRunePackage>("PopRunePackage");
@@ -47,6 +49,11 @@ public sealed class UIRuneInlay : UIController
         base.Hide(showLastWindow, hideBySelf);
     }
 
+    public override void Update()
+    {
+        if (_isStale) ShowMeans();
+    }
+
     [MessageHandler]
     public void OnResRuneHoleListMessage(ResRuneHoleListMessage msg)
     {
@@ -76,24 +83,18 @@ public sealed class UIRuneInlay : UIController
         float power = 0;
         foreach (UIRuneInlayHole hole in Runes.RuneInlayHoleDic.Values)
         {
-            RuneItemTemplate? level = hole.IsInlaid
-                ? RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel)
-                : null;
-            foreach (AttributeStr attribute in RuneLooks.Read(level?.attribute ?? ""))
+            foreach (AttributeStr attribute in RuneLooks.Read(LevelOf(hole)?.attribute ?? ""))
             {
                 totals[attribute.type] = totals.TryGetValue(attribute.type, out AttributeStr sum)
                     ? Sum(sum, attribute)
                     : attribute;
                 power += attribute.power;
             }
-
-            hole.SetUpIcon(Helper.FirstConfigGoods(level?.levelupexp) is { goodsNum: > 0 } cost && cost.IsHeld);
-            Helper.Instance.SetRedPointShow(hole.Object, DotPlace, UIRunePackage.CanFill(hole));
         }
 
         lbTotalRunePower.Text = power.ToString(CultureInfo.InvariantCulture);
         SetAddributeList(totals);
-        if (TuiRuneDetail.IsShowing) TuiRuneDetail.Show();
+        ShowMeans();
     }
 
     public void SetAddributeList(OrderedDictionary<int, AttributeStr> totals)
@@ -124,6 +125,9 @@ public sealed class UIRuneInlay : UIController
         TuiRuneOverView.Hide();
     }
 
+    private static RuneItemTemplate? LevelOf(UIRuneInlayHole hole) =>
+        hole.IsInlaid ? RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel) : null;
+
     private static AttributeStr Sum(AttributeStr sum, AttributeStr more)
     {
         int value = (int)(sum.value + more.value);
@@ -133,6 +137,25 @@ public sealed class UIRuneInlay : UIController
             power = sum.power + more.power,
             displayValue = Helper.Back_Addinfor(new AddonInfo(sum.type, value, value), showAddFlag: true),
         };
+    }
+
+    // PERF: the bag changes item by item.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void OnHoldingsChanged() => _isStale = true;
+
+    /// <summary>What can be done with the runes, essence and experience that the player holds.</summary>
+    private void ShowMeans()
+    {
+        _isStale = false;
+        foreach (UIRuneInlayHole hole in Runes.RuneInlayHoleDic.Values)
+        {
+            hole.SetUpIcon(Helper.FirstConfigGoods(LevelOf(hole)?.levelupexp) is { goodsNum: > 0 } cost && cost.IsHeld);
+            Helper.Instance.SetRedPointShow(hole.Object, DotPlace, UIRunePackage.CanFill(hole));
+        }
+
+        if (TuiRuneDetail.IsShowing) TuiRuneDetail.SetDetailInfo();
+        if (TuiRunePackage.Object.IsShown) TuiRunePackage.FollowBag();
     }
 
     // The widgets outlive a character, whose runes must not show while the list is on its way.

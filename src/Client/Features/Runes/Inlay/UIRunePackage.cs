@@ -16,10 +16,14 @@ public sealed class UIRunePackage : UIController
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DispalyRunesList = RunesFor(RuneManager.Instance.SelectedHole);
-        NoRunes.SetActiveScale(DispalyRunesList.Count == 0);
-        SetRunePackageList();
-        CountLabel.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
+        ShowRunes(RunesFor(RuneManager.Instance.SelectedHole));
+    }
+
+    /// <summary>The list is made anew, and begins at its top, only if other runes have come into it.</summary>
+    internal void FollowBag()
+    {
+        List<Goods> runes = RunesFor(RuneManager.Instance.SelectedHole);
+        if (!runes.AreSameAs(DispalyRunesList)) ShowRunes(runes);
     }
 
     /// <summary>Whether the bag has a rune that could be set into that hole now.</summary>
@@ -48,6 +52,14 @@ public sealed class UIRunePackage : UIController
             new ReqRuneInlayMessage { runeId = row.RuneGoodsId, pos = RuneManager.Instance.CurrentSelectedHolePos }.SendAndWait();
             Hide();
         }
+    }
+
+    private void ShowRunes(List<Goods> runes)
+    {
+        DispalyRunesList = runes;
+        NoRunes.SetActiveScale(runes.Count == 0);
+        SetRunePackageList();
+        CountLabel.Text = $"{runes.Count}/{ShownRoom}";
     }
 
     private static List<Goods> RunesFor(UIRuneInlayHole? hole) => Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).FindAll(rune =>

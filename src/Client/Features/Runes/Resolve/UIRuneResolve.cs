@@ -14,6 +14,7 @@ public sealed class UIRuneResolve : UIController
     private SceneObject Effect => field ??= Find("EffectBg/ResolveEffect");
     private List<UIRuneResolveFilter> RuneResolveFilterList = [];
     private List<Goods> RunesGoodsList = [];
+    private bool _isStale;
 
     private static List<UIRuneResolveItem> Chosen => RuneManager.Instance.TobeResolveItemList;
 
@@ -42,14 +43,15 @@ public sealed class UIRuneResolve : UIController
         base.Hide(showLastWindow, hideBySelf);
     }
 
+    public override void Update()
+    {
+        if (_isStale) FollowBag();
+    }
+
     public void UpdateUI() => ChooseMany(() =>
     {
         WindowWaitServer.ShowWaitUI(AwaitedRequests.UsualWait);
-        RunesGoodsList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
-        NoRunes.SetActiveScale(RunesGoodsList.Count == 0);
-        Chosen.Clear();
-        SetResolveGetInfo();
-        SetRuneResolveList();
+        ShowRunes(Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune));
         SetRuneFilterListState();
         WindowWaitServer.HideWaitUI();
     });
@@ -128,6 +130,41 @@ public sealed class UIRuneResolve : UIController
         if (name == "Btn_OnekeyResolve") Resolve();
         else if (obj?.Get<UIRuneResolveItem>() is { } row) row.SetSelectedFlag(!row.IsSelected);
         else if (obj?.Get<UIRuneResolveFilter>() is { } filter) SetFilterState(filter, !filter.IsSelected);
+    }
+
+    // PERF: the bag changes item by item.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void OnHoldingsChanged() => _isStale = true;
+
+    /// <summary>Other runes make a new list, in which the chosen ones stay chosen.</summary>
+    private void FollowBag()
+    {
+        _isStale = false;
+        SetResolveGetInfo();
+        List<Goods> runes = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
+        if (runes.AreSameAs(RunesGoodsList))
+        {
+            OnResolveSelectedChange();
+            return;
+        }
+
+        HashSet<long> chosen = [.. Chosen.Select(row => row.RuneGoodsId)];
+        ChooseMany(() =>
+        {
+            ShowRunes(runes);
+            foreach (UIRuneResolveItem row in RuneResolveObjList.Where(row => chosen.Contains(row.RuneGoodsId))) row.SetSelectedFlag(true);
+        });
+    }
+
+    private void ShowRunes(List<Goods> runes)
+    {
+        _isStale = false;
+        RunesGoodsList = runes;
+        NoRunes.SetActiveScale(runes.Count == 0);
+        Chosen.Clear();
+        SetResolveGetInfo();
+        SetRuneResolveList();
     }
 
     // PERF: each row tells of its change, and the sums over 200 rows are wanted once.

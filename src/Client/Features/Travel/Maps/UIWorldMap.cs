@@ -46,7 +46,8 @@ public sealed class UIWorldMap : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_return" && curWorldMap == Wolrd_Map_Display_Status.Region_Map) ShowWorld(ZoomOutSeconds);
-        else if (name is "Button_close" or "Button_return") Close();
+        else if (name == "Button_return") Close();
+        else if (name == "Button_close") CloseMaps();
         else if (obj?.Get<WorldMapSpot>()?.Row is not { } row) return;
         else if (row.q_worldmap_kind == WorldMapTemplate.Scene) OnReqTransmitMessage(row.q_worldmap_id);
         else if (curWorldMap == Wolrd_Map_Display_Status.World_Map) CreateRegionMap(row.q_worldmap_id);
@@ -113,9 +114,14 @@ public sealed class UIWorldMap : Window
         MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), () =>
         {
             MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, row.q_worldmap_trans);
-            Close();
-            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMap);
+            CloseMaps();
         });
+
+    private void CloseMaps()
+    {
+        Close();
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMap);
+    }
 
     private void CreateWorldMap()
     {

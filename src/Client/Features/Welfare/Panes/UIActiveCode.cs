@@ -12,6 +12,7 @@ public sealed class UIActiveCode : WelfarePane<UIActiveCode>
     public override bool Init()
     {
         Find("GetBtn").AwaitText(inputFiled, WelfareText.CodeEmpty);
+        inputFiled.Submitted = () => _OnClick("GetBtn", null);
         return base.Init();
     }
 

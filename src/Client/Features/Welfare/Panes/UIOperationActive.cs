@@ -7,6 +7,7 @@ namespace Kel;
 public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 {
     private const string DayPrefix = "XXDayBtn_";
+    private static readonly Vector3 DotPlace = new(48, 14, 0);
 
     private ResIndexRewardMessage? data;
 
@@ -28,7 +29,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         DelegateManager.UpdateUIWelfareItem -= UpdateIndexReward;
         DelegateManager.UpdateUIWelfareItem += UpdateIndexReward;
         UpdateUI();
-        ClickXXDayBtn(Math.Max(0, Days.FindIndex(day => day.index == curDay)));
+        ClickXXDayBtn(DayToShow());
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -52,6 +53,23 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
     public void UpdateIndexReward(IndexReward? rewardData)
     {
         if (rewardData?.index == curDay && Days.Contains(rewardData)) ShowDay(rewardData);
+        MarkDays();
+    }
+
+    // The day that was chosen last, unless the dot that has led here means another.
+    private int DayToShow()
+    {
+        int last = Math.Max(0, Days.FindIndex(day => day.index == curDay));
+        int due = Days.FindIndex(IsDue);
+        return due < 0 || IsDue(Days[last]) ? last : due;
+    }
+
+    private static bool IsDue(IndexReward day) => day.wards.Exists(UIOperationActiveItem.IsDue);
+
+    private void MarkDays()
+    {
+        foreach ((int place, IndexReward day) in Days.Index())
+            Helper.Instance.SetRedPointShow(DayGrid.Object.Children[place], DotPlace, IsDue(day));
     }
 
     private void UpdateUI()
@@ -62,6 +80,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
             button.Object.Write("name", WelfareText.FairDay.Format(day.index + 1));
             button.Object.Write("On/Label", WelfareText.FairDay.Format(day.index + 1));
         });
+        MarkDays();
         Find("Empty").SetActiveScale(Days.Count == 0);
         if (data is { url: not "" })
             Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
@@ -87,7 +106,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
         {
             cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
-            cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
+            cell.Object.Write("Label/labelValue", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(goods.index)));
             cell.Find<Sprite>("icon").ShowCoin(goods.index);
         });
 }
@@ -100,9 +119,13 @@ public sealed class UIOperationActiveItem : UIController
     private OperateReward data = new();
     private int curIndex;
 
-    private bool IsOnOffer => data.status >= 0 && IsOpen;
+    private bool IsOnOffer => data.status >= 0 && IsOpen(data);
 
-    private bool IsOpen => Helper.IsMeetLimitTimeNow(data.opentTime, out _, out _);
+    /// <summary>What it costs is held, and good for little else. Money is no reason to go to the fair.</summary>
+    public static bool IsDue(OperateReward offer) => offer.status >= 0
+        && IsOpen(offer)
+        && WelfareWidgets.KnownGoods(offer.cost).All(static cost => cost.index != GoodsId.Money)
+        && Readiness.Holding(offer.cost).IsReady;
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -115,6 +138,8 @@ public sealed class UIOperationActiveItem : UIController
         curIndex = day;
         UpdateUI();
     }
+
+    private static bool IsOpen(OperateReward offer) => Helper.IsMeetLimitTimeNow(offer.opentTime, out _, out _);
 
     private void UpdateUI()
     {
@@ -134,13 +159,14 @@ public sealed class UIOperationActiveItem : UIController
         terms.Find("cosume").SetActiveScale(cost is not null);
         if (cost is null) return;
 
-        terms.Write("cosume/Label/labelValue", WelfareText.Share.Format(Player.MainPlayer.GetGoodsNum(cost.index), cost.nNumber));
+        string held = Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(cost.index));
+        terms.Write("cosume/Label/labelValue", WelfareText.Share.Format(held, cost.nNumber));
         terms.Part<Sprite>("cosume/icon").ShowCoin(cost.index);
     }
 
     private void SetBtnState()
     {
-        bool isDone = IsOpen && (RewardState)data.status is RewardState.Taken or RewardState.TakenLate;
+        bool isDone = IsOpen(data) && (RewardState)data.status is RewardState.Taken or RewardState.TakenLate;
         Find("btn_OK").Offer(() => Readiness.When(!isDone, NotReadyText.Taken)
             .Then(Readiness.When(IsOnOffer, NotReadyText.Locked))
             .Then(Readiness.Holding(data.cost)));

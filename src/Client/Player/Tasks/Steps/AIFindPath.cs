@@ -175,7 +175,7 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
 
     private void FindNextDestination()
     {
-        if (MayBeTransferred && MapTemplateData.FindTemplate(TargetMap) is { s_type: (int)MapType.PUBLIC or (int)MapType.CAMP } map)
+        if (MayBeTransferred && MapRoute.IsPublic(TargetMap) && MapTemplateData.FindTemplate(TargetMap) is { } map)
         {
             MsgManager.Instance.SendTransmitMessage(request =>
             {

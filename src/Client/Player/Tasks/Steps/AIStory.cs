@@ -47,7 +47,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
         }
 
         // One that is done in a window, or waits for a level, leads nowhere.
-        if (CurQuest is { } waiting && HasNoTarget(waiting)) AutoState.Show(AutoState.Off);
+        if (CurQuest is { } waiting && (HasNoTarget(waiting) || !CanSetOff(waiting))) AutoState.Show(AutoState.Off);
         else ShowWalk();
     }
 
@@ -99,6 +99,10 @@ public sealed class AIStory() : AIBase(AIType.Story)
         CanCatch(quest) ? GameObjectManager.Instance.FindMapObject<Monster>(Global.Instance.CatchTargetId[^1]) : null;
 
     private static bool HasNoTarget(Quest quest) => quest.targetID == 0 && quest.destination == default;
+
+    // Whoever enters a dungeon or his guild's hall isn't carried out again by his story: it goes on when he has left.
+    private bool CanSetOff(Quest quest) =>
+        quest.targetMapID == Owner.MapModelID || MapRoute.Find(Owner.MapModelID, quest.targetMapID, Owner.FactionID).Count > 0;
 
     private static void ShowWalk()
     {
@@ -180,7 +184,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
                 Click(
                     target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
                 return null;
-            case MonsterType.GATHER:
+            case MonsterType.GATHER or MonsterType.BOX:
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
                 AutoState.Show(AutoState.Off);
                 init = false;

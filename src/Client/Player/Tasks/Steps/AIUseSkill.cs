@@ -3,6 +3,8 @@ namespace Kel;
 /// <summary>Keeps an enemy selected, and casts one of the skills that are ready.</summary>
 public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 {
+    private const double IdleSeconds = 20;
+    private const int LevelsAbove = 5;
     private const float FarAway = 12;
 
     private bool _looksAhead;
@@ -10,14 +12,21 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     /// <summary>The hero last asked for, which is not asked for twice in a row.</summary>
     private com.proto.Hero? curHero;
 
+    /// <summary>Since when there has been nothing to do; infinite once the player has been told.</summary>
+    private double? _idleSince;
+
     /// <summary>The model id of the monsters to fight; 0 or less for any enemy.</summary>
     public int ModelID { get; set; }
 
     /// <summary>Asked with <see cref="ModelID"/> whether the fight is over.</summary>
     public Predicate<int>? FinishConditon { get; set; }
 
+    // A fight for a quest goes where the quest does.
+    private TaskFight? OwnFight => father as TaskFight;
+
     public override void OnStart()
     {
+        _idleSince = null;
         AutoState.Show(AutoState.Fight);
         _looksAhead = false;
         base.OnStart();
@@ -42,9 +51,14 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
             return false;
         }
 
-        // The chosen skill is the role's own, which the hero doesn't know.
-        if (!Owner.IsBeHero && Owner.GetHotkey(HotKetType.AutoFightHero) == 1 && TakeHeroForm()) return false;
-        if (ChooseTarget() is not { } target) return HeadForQuest();
+        if (ChooseTarget() is not { } target) return SeekGame();
+
+        _idleSince = null;
+
+        // The form lasts for less than a minute, so it isn't spent on the way. The chosen skill is the role's own,
+        // which the hero doesn't know.
+        bool wantsHero = !Owner.IsBeHero && Owner.GetHotkey(HotKetType.AutoFightHero) == 1;
+        if (wantsHero && Owner.Position.DistanceXZ(target.Position) <= UIManager.SELECTDIS && TakeHeroForm()) return false;
 
         Owner.UseSkill(skill, Select, target);
         LookAhead(Owner.Position.DistanceXZ(target.Position) > FarAway);
@@ -76,7 +90,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     }
 
     private bool IsWanted(AnimalObject creature) =>
-        creature.CanBeHurt() && Owner.IsEnemy(creature) && (ModelID < 1 || creature.Attribute.modelId == ModelID);
+        creature.CanBeHurt() && Owner.IsEnemy(creature) && (ModelID < 1 || creature.Attribute.modelId == ModelID)
+        && !(OwnFight?.Post is { } post && post.DistanceXZ(creature.Position) > UIManager.SELECTDIS);
 
     private AnimalObject? ChooseTarget()
     {
@@ -86,7 +101,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         // The search would keep whatever is selected, and without the model in its filter would offer the
         // same wrong neighbour for ever.
         if (windows.SelectObject is not null) windows.SetSelectObject(null);
-        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature) || IsInAnotherLair(creature));
+        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature) || IsInAnotherLair(creature)
+            || (creature is MonsterObject monster && IsBeyond(monster.MonsterType, monster.Attribute.level, monster.Position)));
     }
 
     // The next boss of the hollow may be far stronger, and costs fatigue or anger: that choice is the player's.
@@ -94,16 +110,75 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.AngryBoss
         && Owner.Position.DistanceXZ(creature.Position) > UIManager.SELECTDIS;
 
+    /// <summary>Nobody finds himself before a distant boss, or before what is far above him, while he looked away.</summary>
+    private bool IsBeyond(MonsterType kind, int level, Vector3 place) => OwnFight is not null && !SceneManager.Instance.IsInInstance
+        && (kind == MonsterType.BOSS || level > Owner.Level + LevelsAbove)
+        && Owner.Position.DistanceXZ(place) > UIManager.SELECTDIS;
+
+    private bool SeekGame()
+    {
+        if (Owner.IsUnderWay || OwnFight?.Post is not null)
+        {
+            TellIfIdle();
+            return false;
+        }
+
+        // The rest of the map can't be seen from here, but is known.
+        if (OwnFight is not null && Owner.HuntingRange == HuntingRange.WholeMap && NearestHerd() is { } herd)
+        {
+            Owner.RunTo(herd.OnGround(), null);
+            return false;
+        }
+
+        return HeadForQuest();
+    }
+
     private bool HeadForQuest()
     {
-        if (Owner.IsUnderWay || QuestManager.Instance.CurQuest is not { } quest
-            || quest.targetMapID != Owner.MapModelID) return false;
+        if (QuestManager.Instance.CurQuest is not { } quest || quest.targetMapID != Owner.MapModelID)
+        {
+            TellIfIdle();
+            return false;
+        }
 
         if (quest.destination != default && Owner.Position.DistanceXZ(quest.destination) > Owner.Radius)
         {
             Owner.RunTo(quest.destination, null);
         }
+        else TellIfIdle();
 
         return true;
+    }
+
+    /// <summary>The nearest monster that the server has announced, out of what the search has passed over.</summary>
+    private Vector3? NearestHerd()
+    {
+        if (!MapRoute.IsPublic(Owner.MapModelID) || SceneManager.Instance.IsInInstance) return null;
+
+        Vector3? found = null;
+        foreach (Snapshot snapshot in GameObjectManager.Instance.Snapshots)
+        {
+            if (snapshot is not { monsterType: (int)MonsterType.MONSTER, person: { } person, absInfo.position: { } position }) continue;
+
+            Vector3 place = position.ToVector3();
+            if (IsBeyond(MonsterType.MONSTER, person.level, place)) continue;
+
+            float distance = Owner.Position.DistanceXZ(place);
+            if (distance > UIManager.SELECTDIS && !(found is { } nearer && Owner.Position.DistanceXZ(nearer) <= distance)) found = place;
+        }
+
+        return found;
+    }
+
+    /// <summary>Whoever sees himself stand there learns why. Monsters that come back leave a gap of some seconds.</summary>
+    private void TellIfIdle()
+    {
+        if (OwnFight is null || Owner.IsUnderWay || SceneManager.Instance.IsInInstance) return;
+
+        _idleSince ??= Time.Now;
+        if (Time.Now - _idleSince < IdleSeconds) return;
+
+        FightTexts.NothingToFight.Toast();
+        _idleSince = double.PositiveInfinity;
     }
 }

@@ -10,6 +10,9 @@ public static class MapRoute
     public static List<int> Find(int from, int to, int faction) =>
         SerchMap(from, [TransmitTemplate.LinkKey(from, 0)], [], to, faction) ?? [];
 
+    /// <summary>The server carries players to it.</summary>
+    public static bool IsPublic(int map) => MapTemplateData.FindTemplate(map) is { s_type: (int)MapType.PUBLIC or (int)MapType.CAMP };
+
     private static List<int>? SerchMap(int map, HashSet<int> visited, List<int> path, int target, int faction)
     {
         if (TransmitTemplateData.FindTemplate(map) is not { } row) return null;

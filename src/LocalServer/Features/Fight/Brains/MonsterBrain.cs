@@ -35,6 +35,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     public override void Think(Fighter self, GameServer server)
     {
         var monster = (Monster)self;
+        if (monster.Status == BaseStatus.Born) return;
+
         _now = server.Uptime;
         if (monster.IsReturning)
         {

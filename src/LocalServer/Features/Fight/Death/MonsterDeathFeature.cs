@@ -6,7 +6,6 @@ namespace Kel.LocalServer;
 public sealed class MonsterDeathFeature : Feature
 {
     private const int LiesFor = 3000;
-    private const int BirthTakes = 1000;
 
     [On(Order.Early)]
     private void OnKilled(Killed killed)
@@ -43,8 +42,6 @@ public sealed class MonsterDeathFeature : Feature
         Monster next = World.MakeMonster(dead.ModelId, dead.Home)!;
         next.ComesBackAfter = dead.ComesBackAfter;
         next.Yaw = dead.Yaw;
-        next.BeginBirth();
-        line.Add(next);
-        Server.After(BirthTakes, next.EndBirth);
+        World.BringForth(next, line);
     }
 }

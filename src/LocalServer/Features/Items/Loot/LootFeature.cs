@@ -12,6 +12,7 @@ public sealed class LootFeature : Feature
 
     private const int EquipmentType = 3;
     private const float Scatter = 2;
+    private const int MostLyingOn = 30;
 
     // The client reaches for what lies within 12, and is a little ahead of where we have it.
     private const float Reach = 16;
@@ -54,12 +55,25 @@ public sealed class LootFeature : Feature
         }
     }
 
-    /// <summary>Its time is up. What the owner has walked away from comes to it after all, if the bag has room.</summary>
+    /// <summary>
+    /// Its time is up. What the owner has walked away from comes to it after all, if the bag has room. If not, it lies on,
+    /// since the owner has been told to make some, but not the loot of a whole night.
+    /// </summary>
     public void End(Drop drop)
     {
-        Player? owner = drop.Line!.Players.FirstOrDefault(drop.Belongs);
-        if (owner is not null && Bag.Fits(owner, drop.Amount)) HandOver(owner, drop);
-        else drop.Line.Remove(drop);
+        MapLine line = drop.Line!;
+        Player? owner = line.Players.FirstOrDefault(drop.Belongs);
+        if (owner is not null && Bag.Fits(owner, drop.Amount))
+        {
+            HandOver(owner, drop);
+            return;
+        }
+
+        line.Remove(drop);
+        if (owner is not null && line.Entities.OfType<Drop>().Count(other => other.Belongs(owner)) < MostLyingOn)
+        {
+            line.Add(new Drop(drop.Amount, owner.Id, Server.Now + Drop.LifeMilliseconds) { Position = drop.Position });
+        }
     }
 
     private static long Raised(long value, long rate) => value * (Sheet.Whole + rate) / Sheet.Whole;
