@@ -202,8 +202,7 @@ public sealed partial class QuestManager
 
     private void GoOnAfter(int function, Quest quest)
     {
-        if (function == (int)UI_ID_ENUM.UIQuest) UIQuestTrackNew.Instance?.OnLogOpened();
-        else SetCurQestAndAutoAI(quest);
+        if (function != (int)UI_ID_ENUM.UIQuest) SetCurQestAndAutoAI(quest);
     }
 
     private static void GoHunting()

@@ -19,9 +19,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     private bool _mayBeStale;
     private Func<bool> _isSameMap = static () => false;
 
-    /// <summary>The log has been opened from here since the tracker last opened.</summary>
-    private bool bSendQuest;
-
     private static QuestManager Store => QuestManager.Instance;
 
     public override bool Init()
@@ -49,7 +46,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             if (bInLeft) moveGoOut();
         }
 
-        bSendQuest = false;
         showQuest();
     }
 
@@ -149,8 +145,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             QuestText.NeedsLevel.Toast(held.taskTemplate!.limitLevel);
         }
     }
-
-    public void OnLogOpened() => bSendQuest = true;
 
     public void ClearBtnGroup() => TipGroup.SetActiveScale(false);
 
