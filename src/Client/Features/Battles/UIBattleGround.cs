@@ -38,8 +38,11 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     public void SetTopInfo()
     {
         lbSeasonDate.Text = BattleUiText.Season.Format();
-        lbExploit.Text = BattleWidgets.Exploit;
+        ShowExploit();
     }
+
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void ShowExploit() => lbExploit.Text = BattleWidgets.Exploit;
 
     public void SetBattleTypeList()
     {

@@ -107,8 +107,9 @@ public sealed class UIDiscovering : UIController
 
     private void OfferAgain(XunbaoTemplate option)
     {
-        (string icon, string cost, _) = CostOf(option);
+        (string icon, string cost, bool isHeld) = CostOf(option);
         discoverResult?.SetCosumeInfo(WelfareText.Draws.Format(option.q_xunbaoNum), icon, cost, option.q_id);
+        discoverResult?.Find<Sprite>("Btn_doAgain").SetLit(isHeld);
     }
 
     private void UpdateUI()

@@ -119,6 +119,10 @@ public partial class MonsterHUDHead : AnimalHUDHead
         base.OnArranged();
         float bottom = Math.Max(uiGrid.Room.Max.Y, 0) + BubbleLift;
         dialogContent?.Object.LocalPosition = new Vector3(0, bottom, 0);
+
+        // Its place is also that of a quest's mark, which matters more.
+        bool isPlaceTaken = IsSpeaking || uiIcon.Object.LocalScale != Vector3.Zero;
+        uiNpcIcon.Alpha = isPlaceTaken ? 0 : 1;
         if (!IsSpeaking) return;
 
         float half = Math.Max(uiGrid.Room.Max.X, dialogContent!.Width / 2 + BubbleMargin.X);

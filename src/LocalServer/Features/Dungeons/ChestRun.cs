@@ -79,6 +79,6 @@ internal sealed class ChestRun : DungeonRun
         List<Amount> found = Server.Get<LootFeature>().Draw(Dungeon.Id, Dungeon.Level, player);
         Server.Get<LootFeature>().Strew(Line, _chest!.Position, Enumerable.Repeat(found, RewardTimes).SelectMany(again => again), player);
         SendChange(player);
-        Server.After(TimeToPickUp, () => Finish(won: true));
+        DeclareWinIn(TimeToPickUp);
     }
 }

@@ -11,6 +11,12 @@ public sealed record Celebrated(Character Character, Goal Goal, int Times = 1) :
 /// <summary>Each rocket brings the sure reward and one prize.</summary>
 public sealed class FireworksFeature() : EventPage(EventKind.Fireworks, EventModule.LimitedTime, type: 4)
 {
+    private const int FirstRocket = 8202;
+    private const int Colours = 3;
+    private const float Apart = 5;
+    private const long Lasts = 4 * Calendar.Second;
+    private const long BetweenVolleys = 2 * Calendar.Second;
+
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
         int rockets = answer.hid;
@@ -27,6 +33,21 @@ public sealed class FireworksFeature() : EventPage(EventKind.Fireworks, EventMod
             Reason.Event,
             Showing.Window);
         Server.Raise(new Celebrated(player, Goal.Fireworks, rockets));
+        if (player.Line is { } line) LightUp(line, player.Position, volleys: rockets == 1 ? 3 : 6);
         return true;
+    }
+
+    /// <summary>All who are near see and hear it, and whoever has lit it still does when he has put his prizes away.</summary>
+    private void LightUp(MapLine line, Vector3 place, int volleys)
+    {
+        for (int i = 0; i < volleys; i++)
+        {
+            Vector3 aside = Flat.Heading(i * 360f / Colours) * Apart;
+            int rocket = FirstRocket + i % Colours;
+            Server.After(i * BetweenVolleys, () =>
+            {
+                if (!line.IsClosed) line.Add(new PlacedEffect(rocket, Server.Now + Lasts) { Position = line.Map.OnGround(place + aside) });
+            });
+        }
     }
 }

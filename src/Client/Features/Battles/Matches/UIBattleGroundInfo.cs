@@ -77,7 +77,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
             UiLeft.Write("EnableTime", BattleWidgets.HoursOf(row));
         }
 
-        UiRight.Write("Lb_exploit/Lb_value", BattleWidgets.Exploit);
+        ShowExploit();
         UiRight.Write("Settlement/Lb_winCount/Lb_value", $"{msg.toDayVictoryCount}");
         UiRight.Write("Settlement/Lb_getExploit/Lb_value", $"{msg.toDayGetGxploit}/{msg.exploitLimit}");
         BgStartTime = msg.startTime;
@@ -102,6 +102,9 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         IReadOnlyList<SceneObject> chests = RewardGrid.Object.Children;
         UiRight.Part<Sprite>("WinnerReward/Bar").Width = (int)(chests[rewards.Count - 1].LocalPosition.X - chests[0].LocalPosition.X);
     }
+
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void ShowExploit() => UiRight.Write("Lb_exploit/Lb_value", BattleWidgets.Exploit);
 
     public void SetRewardItemState(SceneObject item, BattleGroundRewards rewardInfo)
     {

@@ -42,11 +42,19 @@ public sealed class UILimitFireworks : LimitedTimePanel
     {
         if (Cost is not { } cost) return;
 
-        foreach ((string path, int rate) in (ReadOnlySpan<(string, int)>)[("Content/BuyOne/LbCost", 1), ("Content/BuyTen/LbCost", Volley)])
-        {
-            Find<Sprite>($"{path}/CostIcon").SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
-            Object.Write(path, Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum * rate, null, NeedColor));
-        }
+        ShowCost("Content/BuyOne/LbCost", cost.goodsId, cost.goodsNum);
+        ShowCost("Content/BuyTen/LbCost", cost.goodsId, cost.goodsNum * Volley);
+
+        // Grey as in every draw; a click offers to buy what is missing.
+        long held = Player.MainPlayer.GetGoodsNum(cost.goodsId);
+        Find<Sprite>("Content/BuyOne/BuyOneButton").SetLit(held >= cost.goodsNum);
+        Find<Sprite>("Content/BuyTen/BuyTenButton").SetLit(held >= cost.goodsNum * Volley);
+    }
+
+    private void ShowCost(string path, int goods, int count)
+    {
+        Find<Sprite>($"{path}/CostIcon").SpriteName = Helper.GetGoodsIconOrName(goods);
+        Object.Write(path, Helper.SetCostNumInfo(goods, count, null, NeedColor));
     }
 
     private void Draw(int rate)

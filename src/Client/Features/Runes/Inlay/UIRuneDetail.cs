@@ -96,7 +96,7 @@ public sealed class UIRuneDetail : UIController
         long held = Player.MainPlayer.GetGoodsNum(cost.goodsId);
         bool isHeld = held >= cost.goodsNum;
         Cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
-        Cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-][A13A1EFF]/{cost.goodsNum}[-]";
+        Cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-]/{cost.goodsNum}";
         Raise.Offer(() => Readiness.Holding(cost.goodsId, cost.goodsNum));
     }
 }
