@@ -66,6 +66,7 @@ public sealed partial class UIQuestTrackNew
             BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
+        // The tab was pressed again.
         if (type == PanelType.TaskPanel && type == newPanelType) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
 
         newPanelType = type;
