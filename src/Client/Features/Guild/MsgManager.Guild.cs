@@ -90,7 +90,12 @@ public sealed partial class MsgManager
         DelegateManager.OnUpUnionLevelMessage?.Invoke(msg.resultMsgId);
 
     [MessageHandler]
-    public void ResUnionBaseMessage(ResUnionBaseMessage msg) => DelegateManager.OnUnionBaseMessage?.Invoke(msg);
+    public void ResUnionBaseMessage(ResUnionBaseMessage msg)
+    {
+        // An invitation can also be sent without the guild's window, from anybody's menu.
+        if (msg is { baseType: UnionBase.INVITE, resultMsgId: UIClansmanMain.Done }) GuildText.Invited.Toast();
+        DelegateManager.OnUnionBaseMessage?.Invoke(msg);
+    }
 
     [MessageHandler]
     public void ResPlayerUnionInfoMessage(ResPlayerUnionInfoMessage msg)

@@ -113,7 +113,6 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
                 GuildText.NoticeSaved.Toast();
                 MsgManager.Instance.ReqUnionBaseMessage(UnionBase.MYUNION);
                 break;
-            case UnionBase.INVITE: GuildText.Invited.Toast(); break;
             case UnionBase.SUCKSINFO: GuildText.Done.Toast(); break;
             case UnionBase.FILTERCONDITION: (Clan.isCleanAutoCondition ? GuildText.ConditionCleared : GuildText.Done).Toast(); break;
         }

@@ -14,8 +14,7 @@ public sealed class UIChongBangItem : RowController
 
     public int ItemId { get; private set; }
 
-    // A row is cloned from one whose button has been renamed.
-    private SceneObject Button => Find("Action").Children[0];
+    private SceneObject Button => field ??= Find("Action/Button");
 
     public void SetItemInfo(KaifukuanghuanTemplate row, HuodongData? state)
     {

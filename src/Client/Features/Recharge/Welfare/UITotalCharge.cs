@@ -53,8 +53,7 @@ public sealed class UITotalCharge : ChargePanel
 
 public sealed class UITotalChargeItem : ChargeView
 {
-    // A row is cloned from one whose button has been renamed.
-    private SceneObject Button => Find("Action").Children[0];
+    private SceneObject Button => field ??= Find("Action/GetButton");
 
     public void SetItemInfo(BillingActivityInfo goal)
     {
