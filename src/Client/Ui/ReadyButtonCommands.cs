@@ -122,6 +122,7 @@ internal static class ReadyButtonCommands
             .. Rummaging.ReachableIn(window.Object)
                 .Where(static found => !found.Area.Key.Contains(Key.Escape)
                     && found.Area.Get<Widget>() is not { LooksGrey: true }
+                    && found.Area.Get<FollowsReadiness>()?.Ask() is not { IsReady: false }
                     && found.Area.Object.GetAbove<UIMoney>() is null)
                 .Select(static found => new Control(found.Area, found.Point))
                 .Where(control => !triedNow.Contains(control.Name)),

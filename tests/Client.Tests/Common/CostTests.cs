@@ -84,12 +84,15 @@ public sealed class CostTests : CommonTest
     public void Sockets_take_the_best_stone_that_fits()
     {
         UseTable<GoodsTemplate>(
-            "q_id,q_name,s_type,s_subType,q_Goodlevel", "1,a,7,701,1", "2,b,7,701,2", "3,c,11,702,5", "4,d,2,701,9");
+            "q_id,q_name,s_type,s_subType,q_Goodlevel,s_attributeindex",
+            "1,a,7,701,1,407_100_100", "2,b,7,701,2,407_200_200", "3,c,11,702,5,", "4,d,2,701,9,");
         Goods[] bag = [Hold(1), Hold(2), Hold(2), Hold(3), Hold(4)];
 
         Assert.Same(bag[1], Help.FindInlayTypeGem(new InlaysInfo { holetype = 701 }));
         Assert.Null(Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
         bag[3].EquipInlayInfo[0] = new InlaysInfo { modeID = 1 };
+        Assert.Null(Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
+        bag[3].EquipInlayInfo[1] = new InlaysInfo { modeID = 2 };
         Assert.Same(bag[3], Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
 
         var filled = new InlaysInfo { holetype = 701, modeID = 2 };

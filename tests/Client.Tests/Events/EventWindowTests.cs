@@ -99,7 +99,7 @@ public sealed class EventWindowTests : GoodsTest
         Give(Rocket);
         Assert.Equal((1, 0), (Me.GetGoodsNum(Rocket), Me.GetGoodsNum(Token)));
 
-        Server.Get<LocalServer.BagFeature>().TryPay(OnServer, new LocalServer.Amount(Rocket, 1));
+        Server.Get<LocalServer.BagFeature>().TryPay(OnServer, new Data.Amount(Rocket, 1));
         Give(LocalServer.ItemIds.BoundGems, 10);
         Shown<UILimitTimeActivity>(UI_ID_ENUM.UILimitTimeActivity);
         Robot.Play(buy);

@@ -36,7 +36,8 @@ public sealed class MarriageWindowTests : HudTest
         Assert.Equal(($"{Me.DisName}的夫君", "客1的娘子"), (TextOf(window, $"{Row}/Lb_NickNameM"), TextOf(window, $"{Row}/Lb_NickNameF")));
         Click(window, Row);
         Click(window, "Proposal/Btn_Proposal");
-        Assert.False(Box.Object.IsShown);
+        Assert.Equal(RechargeText.AskToRecharge.Format(), Box.Current!.Text);
+        Press(Key.Escape);
 
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 1000 });
         Frames();

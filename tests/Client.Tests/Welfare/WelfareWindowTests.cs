@@ -83,7 +83,7 @@ public sealed class WelfareWindowTests : HudTest
     public void The_fair_keeps_its_offers_when_another_list_or_day_changes()
     {
         IndexReward Day(int index, int status) =>
-            new() { index = index, wards = { new OperateReward { id = 7, status = status, award = { Stone }, cost = "999:1" } } };
+            new() { index = index, wards = { new OperateReward { id = 7, status = status, award = { Stone }, cost = "" } } };
         OpenOn(LevelUpAC);
         Answer(LevelUpAC, Reward(0, 0));
         Robot.Play("click UIWelfare/*/Btn_AC060");

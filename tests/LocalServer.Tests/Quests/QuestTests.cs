@@ -131,6 +131,7 @@ public sealed class QuestTests : ServerTest
         Server.Execute("level 20");
         Server.Execute("give 1102001 5");
         Ring(type: 0, 3002001);
+        Client.Send(new ReqBindGoldDifiMessage { useGold = true, isRecord = true });
         Ring(type: 0, 3002001);
         Ring(type: 4, 3002001);
         Ring(type: 1, 10);

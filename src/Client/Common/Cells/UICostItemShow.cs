@@ -43,7 +43,7 @@ public sealed partial class UICostItemShow : UIController
     /// <param name="showMaste">Marks equipment that has more sockets than usual.</param>
     /// <param name="isFixedColor">The count never turns red.</param>
     /// <param name="ID">Of the owned item that it stands for.</param>
-    public void SetData(int modelId, bool showNum = false, int needNum = 0, long rewardNum = 0, bool onlyShowNeedNum = false,
+    public void SetData(int modelId, bool showNum = false, long needNum = 0, long rewardNum = 0, bool onlyShowNeedNum = false,
         bool showName = false, ScrollArea? scroll = null, bool isEnabled = true, bool showEffect = true, bool showMaste = false,
         bool isFixedColor = false, float eScale = 1, Action<SceneObject, GoodsTemplate, long>? clickCallback = null, long ID = 0,
         bool isBind = false, bool islock = false)
@@ -70,7 +70,7 @@ public sealed partial class UICostItemShow : UIController
 
         showType = showNum ? ModeOf(needNum, rewardNum, onlyShowNeedNum) : CountMode.None;
         paramNum = showType == CountMode.Reward ? rewardNum : needNum;
-        numEnough = Player.MainPlayer.GetGoodsNum(modelId) >= needNum;
+        numEnough = Readiness.Holding(modelId, needNum).IsReady;
         SetGoodsNum();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class UICostItemShow : UIController
     public void SetGoodsNum()
     {
         long held = cfg is null ? 0 : Player.MainPlayer.GetGoodsNum(cfg.q_id);
-        bool isShort = showType is (CountMode.Needed or CountMode.HeldOfNeeded) && held < paramNum;
+        bool isShort = showType is (CountMode.Needed or CountMode.HeldOfNeeded) && !Readiness.Holding(cfg?.q_id ?? 0, paramNum).IsReady;
         lab_num.Color = isShort && !_staysWhite ? ShortColor : Color.White;
         lab_num.Text = showType switch
         {
@@ -146,7 +146,7 @@ public sealed partial class UICostItemShow : UIController
         clickCallback?.Invoke(Object, cfg, ID);
     }
 
-    private CountMode ModeOf(int needed, long reward, bool onlyNeeded)
+    private CountMode ModeOf(long needed, long reward, bool onlyNeeded)
     {
         if (cfg is not ({ Type: GoodsKind.Currency } or { s_overlay: > 1 })) return CountMode.None;
         if (onlyNeeded || (cfg.Type == GoodsKind.Currency && needed != 0)) return CountMode.Needed;

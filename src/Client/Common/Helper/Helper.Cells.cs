@@ -14,7 +14,7 @@ public sealed partial class Helper
     /// <param name="setIndex">Moves a new cell to the index.</param>
     /// <param name="callBack">Gets the filled cell.</param>
     public void SetConsumeItemUI(SceneObject parent, int index = CellRequests.Last, int itemId = 0, bool isEnabled = true,
-        bool showName = false, bool showNum = false, int needNum = 0, bool onlyShowNeedNum = false, ScrollArea? scroll = null,
+        bool showName = false, bool showNum = false, long needNum = 0, bool onlyShowNeedNum = false, ScrollArea? scroll = null,
         long rewardNum = 0, bool setIndex = false, bool showEffect = true, bool showMaste = false, Action<SceneObject>? callBack = null,
         bool isFixedColor = false, float eScale = 1, Action<SceneObject, GoodsTemplate, long>? clickCallback = null, long ID = 0,
         bool isBind = false, bool islock = false)

@@ -8,7 +8,7 @@ public sealed partial class Helper
     private const int QuickBuyText = 701010;
     private const int MallShopType = 2;
 
-    public bool ConsumeIsEnough(string consume) => CheckPayGoods(consume).IsHeld;
+    public bool ConsumeIsEnough(string consume) => Readiness.Holding(consume).IsReady;
 
     public bool ConsumeIsEnoughNew(string consume) => CheckConfigGoods(consume).IsHeld;
 
@@ -27,7 +27,7 @@ public sealed partial class Helper
     public static string SetCostNumInfo(int modelId, long needNum, Label? lbNum = null, string strColor = "[FFFFFFFF]")
     {
         long held = Player.MainPlayer.GetGoodsNum(modelId);
-        string text = $"{(held < needNum ? "[FF0000FF]" : "[00FF71FF]")}{held}[-]{strColor}/{needNum}[-]";
+        string text = $"{(Readiness.Holding(modelId, needNum).IsReady ? "[00FF71FF]" : "[FF0000FF]")}{held}[-]{strColor}/{needNum}[-]";
         if (lbNum.Exists())
         {
             lbNum.Color = Color.White;

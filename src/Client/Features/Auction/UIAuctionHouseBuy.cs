@@ -230,7 +230,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
         long price = listing.PriceOf(Chooser.Count);
         Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{price}";
-        Find("ConfirmPurchase/Btn_buy").Offer(() => Readiness.Paying(listing.Entry.moneyType, price));
+        Find("ConfirmPurchase/Btn_buy").Offer(() => Readiness.Holding(listing.Entry.moneyType, price));
     }
 
     private void OnBuy()

@@ -54,15 +54,15 @@ internal static class ForgeLook
     }
 
     /// <summary>Money shows only its price, and anything else also how much is held.</summary>
-    public static void ShowCosts(this SceneObject grid, params ReadOnlySpan<(int Id, int Count)> costs)
+    public static void ShowCosts(this SceneObject grid, params ReadOnlySpan<Amount> price)
     {
-        for (int i = 0; i < costs.Length; i++)
+        for (int i = 0; i < price.Length; i++)
         {
-            Helper.Instance.SetConsumeItemUI(grid, i, costs[i].Id, showNum: true, needNum: costs[i].Count,
-                onlyShowNeedNum: costs[i].Id is GoodsId.Money or GoodsId.BoundGem, callBack: _ => grid.Arrange());
+            Helper.Instance.SetConsumeItemUI(grid, i, price[i].ItemId, showNum: true, needNum: price[i].Count,
+                onlyShowNeedNum: price[i].ItemId is GoodsId.Money or GoodsId.BoundGem, callBack: _ => grid.Arrange());
         }
 
-        Helper.Instance.ClearGridChild(grid, costs.Length);
+        Helper.Instance.ClearGridChild(grid, price.Length);
         grid.Arrange();
     }
 

@@ -128,8 +128,7 @@ public sealed class UIClansmanBattle : Window
         trsButtons.Position = manor.Object.Position;
 
         // The window's middle, since the map's own panel moves as it scrolls.
-        Find("Box/Buttons/Card/Btn_JustGo").Offer(
-            () => manor.IsAtWar ? ClansmanManager.SettingOut : Readiness.Not(GuildText.NoWar));
+        Find("Box/Buttons/Card/Btn_JustGo").Offer(() => manor.War.Then(ClansmanManager.SettingOut));
         ShowButtons(manor.mapId, manor.rewardsStatus, posOnLeft: Object.Position.X < manor.Object.Position.X);
     }
 

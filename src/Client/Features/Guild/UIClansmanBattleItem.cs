@@ -9,7 +9,14 @@ public sealed class UIClansmanBattleItem : UIController
     public int helpeInfoId;
     public int rewardsStatus = 3;
 
-    public bool IsAtWar { get; private set; }
+    private string _hours = "";
+    private bool _wasOpen;
+    private long _endsAt;
+
+    /// <summary>Whether there is a war. It may have begun since the server's list came, or have been decided before its time.</summary>
+    public Readiness War =>
+        _endsAt > GameApp.ServerTime ? Readiness.Ready
+        : OpeningHours.Now(_hours).Then(Readiness.When(!_wasOpen, GuildText.NoWar));
 
     private Label lbRemainTime => field ??= Find<Label>("Status/Remain");
     private Label lbName => field ??= Find<Label>("Title/Name");
@@ -23,7 +30,10 @@ public sealed class UIClansmanBattleItem : UIController
     public void SetItemInfo(UnionManor info, UnionFightTemplate row)
     {
         TryInit();
-        bool isAtWar = IsAtWar = info.activityEndTime > 0;
+        bool isAtWar = info.activityEndTime > 0;
+        _endsAt = info.activityEndTime;
+        _hours = UIPositionalWarfare.HoursOf(row);
+        _wasOpen = OpeningHours.Now(_hours).IsReady;
 
         // The picture is painted at double size; the template has the true one.
         Helper.SetTexture(Get<Picture>(), row.q_texture, isMakePixelPerfect: false);

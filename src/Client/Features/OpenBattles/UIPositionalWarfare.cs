@@ -47,7 +47,7 @@ public sealed class UIPositionalWarfare : Window
     }
 
     // The manor's rules mark what doesn't matter with a star.
-    private static string HoursOf(UnionFightTemplate manor) => manor.q_opentime.Replace("*", "");
+    internal static string HoursOf(UnionFightTemplate manor) => manor.q_opentime.Replace("*", "");
 
     private void ShowInfo(int mapId)
     {

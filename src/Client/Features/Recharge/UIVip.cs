@@ -106,7 +106,7 @@ public sealed class UIVip : Window
     {
         Find("VIPDetail/Btn_Buy").Offer(() => Readiness.When(!gift.isBuy, RechargeText.GiftBought)
             .Then(Readiness.When(OwnLevel >= gift.vipLevel, RechargeText.VipTooLow))
-            .Then(Readiness.Paying(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0)));
+            .Then(Readiness.Holding(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0)));
         Find<Label>("VIPDetail/Btn_Buy/Lb_Text").Text = gift.isBuy ? RechargeText.GiftBought.Format()
             : OwnLevel < gift.vipLevel ? RechargeText.GiftFromLevel.Format(gift.vipLevel)
             : RechargeText.BuyGift.Format();

@@ -56,7 +56,7 @@ public sealed class ShopGoods
 
     /// <summary>Whether one more can be bought. A barred row says why in its note.</summary>
     public Readiness Purchase => CostNum == Barred ? Readiness.NotBy(showIndex)
-        : Readiness.When(CostNum is > 0 or Unlimited, MallText.SoldOut).Then(Readiness.Paying(moneytype, dwPrice));
+        : Readiness.When(CostNum is > 0 or Unlimited, MallText.SoldOut).Then(Readiness.Holding(moneytype, dwPrice));
 
     public string CurrencyIcon => moneytype switch
     {

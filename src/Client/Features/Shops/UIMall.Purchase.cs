@@ -88,14 +88,14 @@ public sealed partial class UIMall
         long total = (long)curBuyInfoNum * price.costValue;
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
         Total.Text = $"{total}";
-        Total.Color = Readiness.Paying(price.cost, total).IsReady ? Affordable : TooDear;
+        Total.Color = Readiness.Holding(price.cost, total).IsReady ? Affordable : TooDear;
         Find("BuyInfo/Btn_Buy").Offer(
             () => Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut)
-                .Then(Readiness.Paying(price.cost, total)));
+                .Then(Readiness.Holding(price.cost, total)));
     }
 
     private Readiness OneMore => Readiness.When(curBuyInfoNum < MostToBuy, NotReadyText.AtMost)
-        .Then(Selected?.payment is [var price, ..] ? Readiness.Paying(price.cost, (curBuyInfoNum + 1L) * price.costValue) : Readiness.Ready);
+        .Then(Selected?.payment is [var price, ..] ? Readiness.Holding(price.cost, (curBuyInfoNum + 1L) * price.costValue) : Readiness.Ready);
 
     private Readiness OneLess => Readiness.When(curBuyInfoNum > 1, NotReadyText.AtLeast);
 

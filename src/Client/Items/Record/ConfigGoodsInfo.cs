@@ -13,5 +13,5 @@ public struct ConfigGoodsInfo(int goodsId, int goodsNum, int bind, int job, int 
     public readonly string Name => Helper.GoodsName(goodsId);
 
     /// <summary>Whether the bag holds that many.</summary>
-    public readonly bool IsHeld => Player.MainPlayer.GetGoodsNum(goodsId) >= goodsNum;
+    public readonly bool IsHeld => Readiness.Holding(goodsId, goodsNum).IsReady;
 }

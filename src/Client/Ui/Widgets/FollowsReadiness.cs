@@ -11,18 +11,20 @@ internal sealed class FollowsReadiness : Component
     private Func<Readiness>? _question;
     private Vector3? _dot;
     private Label? _caption;
-
-    /// <summary>Some buttons take the clicks, and have their plate below.</summary>
-    private Widget Plate => field ??= Get<Sprite>() ?? Object.GetBelow<Sprite>(includeInactive: true) ?? Get<Widget>()!;
-
     private string _usualCaption = "";
     private double _asksAt;
+
+    /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
+    private Widget Plate => field ??=
+        Get<Sprite>() ?? (Widget?)Get<Picture>() ?? Object.GetBelow<Sprite>(includeInactive: true) ?? Get<Widget>()!;
 
     /// <summary>As it was last shown.</summary>
     public Readiness Answer { get; private set; }
 
     public void Follow(Func<Readiness> question, Vector3? dot, Label? caption)
     {
+        // A cell may come to stand for something else.
+        if (dot is null && _dot is { } old) Helper.Instance.SetRedPointShow(Object, old, show: false);
         if (caption is not null && _caption is null) _usualCaption = caption.Text;
         _question = question;
         _dot = dot;
@@ -38,6 +40,7 @@ internal sealed class FollowsReadiness : Component
         if (Time.RealtimeSinceStart >= _asksAt) Ask();
     }
 
+    /// <summary>Asks now, and shows the answer.</summary>
     public Readiness Ask()
     {
         _asksAt = Time.RealtimeSinceStart + Pause;

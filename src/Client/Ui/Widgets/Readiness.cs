@@ -96,34 +96,29 @@ public readonly record struct Readiness
         function == 0 || DataManager.Instance.FunctionCanUse(function) ? Ready
         : NotBy(FunctionLimitTemplateData.FindTemplate(function)?.TipID1 ?? 0);
 
-    /// <summary>Ready while the player holds that many.</summary>
-    public static Readiness Holding(int goods, long count) => Player.MainPlayer.GetGoodsNum(goods) >= count
-        ? Ready
+    /// <summary>
+    /// Ready while the player can pay that, and for items, while he holds them. Gems make up for bound gems: the server asks before it
+    /// takes them. The colour of a price, its button and its red dot all ask here.
+    /// </summary>
+    public static Readiness Holding(int goods, long count) => goods == GoodsId.BoundGem
+        ? Holding(GoodsId.Gem, count - Player.MainPlayer.GetGoodsNum(goods))
+        : Player.MainPlayer.GetGoodsNum(goods) >= count ? Ready
         : Not(NotReadyText.Missing, goods, Helper.GoodsName) with { Remedy = goods == GoodsId.Gem ? UIManager.AskToRecharge : null };
 
-    /// <summary>The same for a purchase that asks whether gems may make up for bound gems.</summary>
-    public static Readiness Paying(int currency, long price) => currency == GoodsId.BoundGem
-        ? Holding(GoodsId.Gem, price - Player.MainPlayer.GetGoodsNum(currency))
-        : Holding(currency, price);
+    /// <inheritdoc cref="Holding(int, long)"/>
+    public static Readiness Holding(params ReadOnlySpan<Amount> price)
+    {
+        Readiness all = Ready;
+        foreach (Amount part in price) all = all.Then(Holding(part.ItemId, part.Count));
+        return all;
+    }
 
-    public static Readiness Holding(IEnumerable<(int Goods, int Count)> costs) =>
-        costs.Aggregate(Ready, static (all, cost) => all.Then(Holding(cost.Goods, cost.Count)));
-
-    /// <param name="cost">"id:count,id:count" or "id,count;id,count".</param>
-    public static Readiness Holding(string cost) => Holding(PartsOf(cost));
-
-    /// <inheritdoc cref="Paying(int, long)"/>
-    /// <param name="cost">As in <see cref="Holding(string)"/>.</param>
-    public static Readiness Paying(string cost) =>
-        PartsOf(cost).Aggregate(Ready, static (all, part) => all.Then(Paying(part.Goods, part.Count)));
+    /// <inheritdoc cref="Holding(int, long)"/>
+    /// <param name="price">As in <see cref="Prices"/>.</param>
+    public static Readiness Holding(string price) => Holding(Amount.Of(price));
 
     /// <summary>What comes first is the reason that the player reads.</summary>
     public Readiness Then(Readiness next) => IsReady ? next : this;
 
     private static int IdOf<T>(T reason) where T : struct, Enum => Unsafe.BitCast<T, int>(reason);
-
-    private static IEnumerable<(int Goods, int Count)> PartsOf(string cost) =>
-        cost.Contains(':', StringComparison.Ordinal)
-            ? PayGood.ListOf(cost).Select(static part => (part.index, part.nNumber))
-            : Helper.GetConfigGoods(cost).Select(static part => (part.goodsId, part.goodsNum));
 }

@@ -52,12 +52,9 @@ internal static class WidgetLooks
     public static void ShowCoin(this Sprite icon, int currency, float scale = 1) =>
         icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
 
-    /// <summary>An amount to pay, in red while the player can't. Gems make up for bound gems.</summary>
-    public static void ShowPrice(this Label amount, int currency, long price)
-    {
-        long funds = Player.MainPlayer.GetGoodsNum(currency) + (currency == GoodsId.BoundGem ? Player.MainPlayer.pGem : 0);
-        amount.Text = funds >= price ? $"{price}" : $"[FF6A5AFF]{price}[-]";
-    }
+    /// <summary>An amount to pay, in red while the player can't.</summary>
+    public static void ShowPrice(this Label amount, int currency, long price) =>
+        amount.Text = Readiness.Holding(currency, price).IsReady ? $"{price}" : $"[FF6A5AFF]{price}[-]";
 
     /// <summary>At its own size. Without a name the widget is hidden.</summary>
     public static void ShowPicture(this Picture picture, string name)

@@ -15,7 +15,7 @@ public sealed class AchievementTemplate : ITemplate<int>
     [Holds("Achievement")] public int q_next_id;
     public int q_value;
     public int q_achieve;
-    public string q_award = "";
+    [Holds(CellShapes.Costs)] public string q_award = "";
     public string q_conditions = "";
 
     public int GetKey() => q_id;

@@ -25,7 +25,7 @@ public sealed class ActivityTemplate : ITemplate<int>
     public string expend = "";
     public string goodsicon = "";
     public string finding = "";
-    public string q_rewardshow = "";
+    [Holds(CellShapes.Costs)] public string q_rewardshow = "";
     public int q_mainreward;
     public int q_finding_type;
     [Holds("UI|text?")] public string openui = "";

@@ -8,7 +8,7 @@ public sealed class ArtifactLevelTemplate : ITemplate<int>
     public int q_type;
     public int q_level;
     public string q_attribute = "";
-    public string q_cosume = "";
+    [Holds(CellShapes.Costs)] public string q_cosume = "";
     public int q_exp;
     public int q_nextLevel;
 

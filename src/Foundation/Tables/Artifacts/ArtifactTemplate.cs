@@ -11,7 +11,7 @@ public sealed class ArtifactTemplate : ITemplate<int>
     public string q_model = "";
     [Holds("int:Name;...")] public string q_name = "";
     public string q_attribute = "";
-    public string q_cosume = "";
+    [Holds(CellShapes.Costs)] public string q_cosume = "";
     public int s_type;
     public string q_icon = "";
     public int q_starUpCost;

@@ -9,7 +9,7 @@ public sealed class ArtifactdrugsTemplate : ITemplate<int>
     public int q_num;
     public string q_attr = "";
     public int q_artId;
-    public string q_cost = "";
+    [Holds(CellShapes.Costs)] public string q_cost = "";
     public string q_restwCost = "";
 
     public int GetKey() => q_id;

@@ -7,7 +7,7 @@ public sealed class RoleLevelTemplate : ITemplate<int>
     public int q_Level;
     public ulong q_Experience;
     public int q_max_power;
-    public string q_peakReward = "";
+    [Holds(CellShapes.Costs)] public string q_peakReward = "";
 
     public int GetKey() => q_Level;
 }

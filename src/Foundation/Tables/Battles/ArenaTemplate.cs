@@ -7,7 +7,7 @@ public sealed class ArenaTemplate : ITemplate<int>
     public int q_id;
     public int q_daymaxrank;
     public int q_dayminrank;
-    public string q_dayreward = "";
+    [Holds(CellShapes.GoodsList)] public string q_dayreward = "";
     public int q_maxrank;
     public int q_minrank;
     public string q_reward = "";

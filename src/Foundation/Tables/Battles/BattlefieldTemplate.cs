@@ -4,7 +4,7 @@ namespace Kel;
 [ConfigStructAttr]
 public sealed class BattlefieldTemplate : BattleGroundBaseInfoTemplate
 {
-    public string q_rewardshow = "";
+    [Holds(CellShapes.Costs)] public string q_rewardshow = "";
     public int q_stage;
     public int q_integral;
     public string q_reward = "";

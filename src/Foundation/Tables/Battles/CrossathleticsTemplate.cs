@@ -10,9 +10,9 @@ public sealed class CrossathleticsTemplate : BattleGroundBaseInfoTemplate
     public int q_CancelReadyTime;
     public int q_bgCountDownTime;
     public string q_IntegralReward = "";
-    public string q_VictoryExploit = "";
-    public string q_FailedExploit = "";
-    public string q_FlatExploit = "";
+    [Holds(CellShapes.Costs)] public string q_VictoryExploit = "";
+    [Holds(CellShapes.Costs)] public string q_FailedExploit = "";
+    [Holds(CellShapes.Costs)] public string q_FlatExploit = "";
     public int q_KillCount;
 }
 

@@ -5,10 +5,10 @@ namespace Kel;
 public sealed class HighladderTemplate : BattleGroundBaseInfoTemplate
 {
     public int q_bgCountDownTime;
-    public string q_VictoryExploit = "";
-    public string q_FailedExploit = "";
+    [Holds(CellShapes.Costs)] public string q_VictoryExploit = "";
+    [Holds(CellShapes.Costs)] public string q_FailedExploit = "";
     public int q_KillCount;
-    public string q_rewardshow = "";
+    [Holds(CellShapes.Costs)] public string q_rewardshow = "";
     public int q_jointime;
     [Holds("int,float;...")] public string q_expup = "";
     public string q_firstwin = "";

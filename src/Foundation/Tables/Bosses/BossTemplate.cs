@@ -17,12 +17,12 @@ public sealed class BossTemplate : ITemplate<int>
     public int q_maxdroplevel;
     public int q_max_fatigue;
     public int q_vip;
-    public string q_viplack_consume = "";
+    [Holds(CellShapes.Costs)] public string q_viplack_consume = "";
     [Holds("Map")] public int q_sceneid;
     public string q_goods = "";
     public int q_max_anger;
-    public string q_must_drops = "";
-    public string q_rare_drops = "";
+    [Holds(CellShapes.Costs)] public string q_must_drops = "";
+    [Holds(CellShapes.Costs)] public string q_rare_drops = "";
     public int q_tips;
     public int q_tip_type;
     public int q_activity_rule;

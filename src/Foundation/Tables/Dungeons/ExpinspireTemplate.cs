@@ -5,8 +5,8 @@ namespace Kel;
 public sealed class ExpinspireTemplate : ITemplate<int>
 {
     public int q_id;
-    public string q_cost1 = "";
-    public string q_cost2 = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost1 = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost2 = "";
 
     public int GetKey() => q_id;
 }

@@ -15,6 +15,9 @@ public sealed class GoodsItemUpStar : ITemplate<int>
     [Derived] public int costGoodsNum;
     [Derived] public int costGoodsId;
 
+    /// <summary>Money, and the material.</summary>
+    [Derived] public Amount[] Price = [];
+
     public int GetKey() => q_upstar;
 }
 
@@ -24,6 +27,7 @@ public sealed class GoodsItemUpStarData : TemplateDict<int, GoodsItemUpStar>
     {
         (row.costGoodsId, row.costGoodsNum) = Cost(row.q_costgoodsid);
         (row.costGoldId, row.costGoldNum) = Cost(row.q_costgold);
+        row.Price = [new(row.costGoldId, row.costGoldNum), new(row.costGoodsId, row.costGoodsNum)];
     });
 
     private static (int Id, int Count) Cost(string text) =>

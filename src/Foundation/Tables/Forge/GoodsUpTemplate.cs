@@ -7,8 +7,8 @@ public sealed class GoodsUpTemplate : ITemplate<int>
     public int q_id;
     public int q_postionid;
     public int q_uplevel;
-    public string q_upgold = "";
-    public string q_upstuff = "";
+    [Holds(CellShapes.Costs)] public string q_upgold = "";
+    [Holds(CellShapes.Costs)] public string q_upstuff = "";
     public int q_upodds;
     public string q_minimumstuff = "";
     public int q_minimumodds;

@@ -22,7 +22,7 @@ public sealed class HechengTemplate : ITemplate<int>
     public string q_label5_icon = "";
     public int q_job;
     public int q_unlock;
-    public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
     public string q_minormaterial = "";
     public bool q_display1;
     [Holds(CellShapes.GoodsList)] public string q_mainmaterial_selected = "";

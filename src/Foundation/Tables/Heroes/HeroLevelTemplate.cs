@@ -8,7 +8,7 @@ public sealed class HeroLevelTemplate : ITemplate<int>
     public int q_Experience;
     public int q_jingjielimit;
     public string q_goodslimit = "";
-    public string q_gold = "";
+    [Holds(CellShapes.GoodsList)] public string q_gold = "";
 
     public int GetKey() => q_level;
 }

@@ -30,12 +30,12 @@ public sealed class HeroTemplate : ITemplate<int>
     public string q_voice = "";
     public int q_broadcast;
     public int q_soulpieces;
-    public string q_composed = "";
+    [Holds(CellShapes.Costs)] public string q_composed = "";
     public int q_level_astrict;
     public int q_fighting_capacity;
     public int q_jingjie_need;
     public string q_addstar = "";
-    public string q_resetexpend = "";
+    [Holds(CellShapes.Costs)] public string q_resetexpend = "";
     public string q_lockexpend = "";
     public int q_cost;
     public int q_soultime;

@@ -9,7 +9,7 @@ public sealed class MagicWeaponExpTemplate : ITemplate<int>
     public int q_quality;
     public int q_exp;
     public int q_jingjie;
-    public string q_propConsume = "";
+    [Holds("Goods,...")] public string q_propConsume = "";
 
     public int GetKey() => q_ID;
 }

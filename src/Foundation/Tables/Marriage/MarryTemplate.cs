@@ -9,11 +9,11 @@ public sealed class MarryTemplate : ITemplate<int>
     public int q_marrylevel;
     public int q_playerlevel;
     public int q_relation;
-    public string q_gift = "";
-    public string q_price = "";
+    [Holds(CellShapes.GoodsList)] public string q_gift = "";
+    [Holds(CellShapes.GoodsList)] public string q_price = "";
     public int q_number;
     public int q_cooltime;
-    public string q_weddinggift = "";
+    [Holds(CellShapes.GoodsList)] public string q_weddinggift = "";
     [Holds("int:float,float,float;...")] public string finding = "";
     [Holds(CellShapes.TimeSlots)] public string q_time = "";
     public string q_gifthead = "";

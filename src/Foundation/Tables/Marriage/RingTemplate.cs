@@ -6,7 +6,7 @@ public sealed class RingTemplate : ITemplate<int>
 {
     public int q_ID;
     [TextId] public int q_desc;
-    public string q_condition = "";
+    [Holds(CellShapes.GoodsList)] public string q_condition = "";
 
     public int GetKey() => q_ID;
 }

@@ -13,7 +13,7 @@ public sealed class RinggradeTemplate : ITemplate<int>
     public float q_progressbar;
     public string q_cqproperty = "";
     public string q_marriage = "";
-    public string q_consume = "";
+    [Holds(CellShapes.GoodsList)] public string q_consume = "";
 
     public int GetKey() => q_gradeID;
 }

@@ -13,7 +13,7 @@ public sealed class MountEquipTemplate : ITemplate<int>
     public int q_starnumber;
     public int q_progressbar;
     public string q_property = "";
-    public string q_consume = "";
+    [Holds(CellShapes.Costs)] public string q_consume = "";
 
     public int GetKey() => q_saddleid;
 }

@@ -12,7 +12,7 @@ public sealed class MountGradeTemplate : ITemplate<int>
     public int q_starnumber;
     public int q_progressbar;
     public string q_cqproperty = "";
-    public string q_consume = "";
+    [Holds(CellShapes.Costs)] public string q_consume = "";
     [TextId] public int q_tishi;
 
     public int GetKey() => q_gradeID;

@@ -6,8 +6,8 @@ public sealed class EscortTemplate : ITemplate<int>
 {
     public int q_id;
     public string q_icon = "";
-    public string q_reword = "";
-    public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_reword = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
     public int q_num;
     [Holds(CellShapes.TimeSlots)] public string q_doubletime = "";
     public int q_Model;

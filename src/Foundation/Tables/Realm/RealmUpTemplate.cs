@@ -10,7 +10,7 @@ public sealed class RealmUpTemplate : ITemplate<int>
     public int q_group;
     public int q_step;
     public int q_show;
-    public string jjexp = "";
+    [Holds(CellShapes.Costs)] public string jjexp = "";
     public int q_plevel;
     [Holds("Goods:int")] public string jjadvance = "";
     public int instanceID;

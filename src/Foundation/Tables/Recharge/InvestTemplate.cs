@@ -9,9 +9,9 @@ public sealed class InvestTemplate : ITemplate<int>
     public int q_type;
     public int q_dangci;
     public int q_sort;
-    public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
     public int q_level;
-    public string q_reward = "";
+    [Holds(CellShapes.GoodsList)] public string q_reward = "";
     public string q_picture = "";
     [TextId] public int q_explain1;
     [TextId] public int q_explain2;

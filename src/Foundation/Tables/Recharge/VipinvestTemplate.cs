@@ -8,10 +8,10 @@ public sealed class VipinvestTemplate : ITemplate<int>
     public string q_lable = "";
     public int q_type;
     public int q_viplimit;
-    public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
     public int q_week;
     public int q_day;
-    public string q_reward = "";
+    [Holds(CellShapes.GoodsList)] public string q_reward = "";
     public string q_picture = "";
     [TextId] public int q_explain1;
     [TextId] public int q_explain2;

@@ -7,7 +7,7 @@ public sealed class RuneItemTemplate : ITemplate<int>
     public int id;
     public int runeitemid;
     public int level;
-    public string levelupexp = "";
+    [Holds(CellShapes.GoodsList)] public string levelupexp = "";
     [Holds(CellShapes.Addons)] public string attribute = "";
     [Holds(CellShapes.GoodsList)] public string q_resolve_item = "";
 

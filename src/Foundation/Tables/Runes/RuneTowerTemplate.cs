@@ -5,10 +5,10 @@ namespace Kel;
 public sealed class RuneTowerTemplate : ITemplate<int>
 {
     public int id;
-    public string completereward = "";
+    [Holds(CellShapes.GoodsList)] public string completereward = "";
     public string dailyreward = "";
-    public string Sfirstreward = "";
-    public string unlockinfo = "";
+    [Holds(CellShapes.GoodsList)] public string Sfirstreward = "";
+    [Holds(CellShapes.GoodsList)] public string unlockinfo = "";
     public int unlockstring1;
     public int unlockstring2;
     public bool isopenunlockui;

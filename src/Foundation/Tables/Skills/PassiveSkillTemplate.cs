@@ -18,7 +18,7 @@ public sealed class PassiveSkillTemplate : ITemplate<string>
     public int q_skilllevel;
     public string q_skillicon = "";
     [TextId] public int q_skilllanguage;
-    public string q_needstrial = "";
+    [Holds(CellShapes.Costs)] public string q_needstrial = "";
     public int q_uplevel;
     public int q_upstate;
 

@@ -5,9 +5,9 @@ namespace Kel;
 public sealed class PeakresetTemplate : ITemplate<int>
 {
     public int q_id;
-    public string q_cost = "";
+    [Holds(CellShapes.Costs)] public string q_cost = "";
     public int q_peaklevel;
-    public string q_peakTotalReward = "";
+    [Holds(CellShapes.Costs)] public string q_peakTotalReward = "";
 
     public int GetKey() => q_peaklevel;
 }

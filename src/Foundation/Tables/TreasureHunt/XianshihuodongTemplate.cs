@@ -7,7 +7,7 @@ public sealed class XianshihuodongTemplate : ITemplate<int>
     public int q_id;
     public int q_type;
     public int q_number;
-    public string q_reward = "";
+    [Holds(CellShapes.Costs)] public string q_reward = "";
     [TextId] public int q_desc;
 
     public int GetKey() => q_id;

@@ -9,10 +9,10 @@ public sealed class XunbaoTemplate : ITemplate<int>
     public int q_subType;
     public int q_xunbaoNum;
     public int q_language;
-    public string q_consume = "";
-    public string q_integral = "";
-    public string q_goods = "";
-    public string q_goods1 = "";
+    [Holds(CellShapes.Costs)] public string q_consume = "";
+    [Holds(CellShapes.Costs)] public string q_integral = "";
+    [Holds(CellShapes.Costs)] public string q_goods = "";
+    [Holds(CellShapes.Costs)] public string q_goods1 = "";
     public string q_reward = "";
     public string q_time = "";
     [TextId] public int q_desc;

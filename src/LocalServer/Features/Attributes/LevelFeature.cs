@@ -21,7 +21,7 @@ public sealed partial class Character
     public long Exp { get; internal set; }
 }
 
-/// <summary>Experience and levels. Features give experience as they give items: <see cref="Amount.Exp"/>.</summary>
+/// <summary>Experience and levels. Features give experience as they give items: <c>Amount.Exp</c>.</summary>
 public sealed class LevelFeature : Feature
 {
     private const int WorldLeaders = 5;

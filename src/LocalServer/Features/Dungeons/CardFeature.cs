@@ -79,7 +79,8 @@ public sealed class CardFeature : Feature
 
         // A turn that is refused is answered too, without a reward: the client allows no other until then.
         var shown = new ResShowCardsMessage();
-        if (draw.Covered.Count > 0 && (draw.Turned == 0 || Bag.TryPay(player, PriceOfNext(draw))))
+        if (draw.Covered.Count > 0
+            && (draw.Turned == 0 || Server.Get<BoundGemFeature>().TryPay(player, PriceOfNext(draw), () => OnClick(player, request))))
         {
             Amount reward = Dice.Pick(draw.Covered);
             draw.Covered.Remove(reward);

@@ -24,7 +24,8 @@ internal sealed class ExpRun : DungeonRun
         else if (Server.Tables["ExpinspireTemplate"].Find("q_id", levels + 1) is not { } next)
             player.Tell(DungeonText.FullyInspired);
         else if (costType == ForMoney && forMoney >= MostForMoney) player.Tell(DungeonText.NoMoreForMoney);
-        else if (Bag.TryPay(player, Amount.Parse(next.Text(costType == ForMoney ? "q_cost1" : "q_cost2"))))
+        else if (Server.Get<BoundGemFeature>().TryPay(
+            player, Amount.Parse(next.Text(costType == ForMoney ? "q_cost1" : "q_cost2")), () => InspireAgain(player, costType)))
         {
             _inspired[player.Id] = (levels + 1, forMoney + (costType == ForMoney ? 1 : 0));
             Server.Get<AttributeFeature>().Recalculate(player, SheetReason.Silent);
@@ -34,6 +35,11 @@ internal sealed class ExpRun : DungeonRun
         // Also after a refusal, for a client that has lost count by reconnecting.
         (levels, forMoney) = _inspired.GetValueOrDefault(player.Id);
         player.Send(new ResInstanceInspireMessage { currentInspire = levels, coinInspire = forMoney });
+    }
+
+    private void InspireAgain(Player player, int costType)
+    {
+        if (player.Line == Line && !IsOver) Inspire(player, costType);
     }
 
     public override void Tick()

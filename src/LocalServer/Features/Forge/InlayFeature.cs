@@ -105,9 +105,9 @@ public sealed class InlayFeature : Feature
     private bool Beats(Character character, Item stone, Item? inlaid)
     {
         if (inlaid is null) return true;
-        if (LevelOf(stone) > LevelOf(inlaid)) return PowerOf(character, stone) >= PowerOf(character, inlaid);
 
-        return stone.Stones.Count > 0 && inlaid.Stones.Count > 0 && PowerOf(character, stone) > PowerOf(character, inlaid);
+        int gain = PowerOf(character, stone) - PowerOf(character, inlaid);
+        return stone.Stones.Count > 0 || inlaid.Stones.Count > 0 ? gain > 0 : gain >= 0 && LevelOf(stone) > LevelOf(inlaid);
     }
 
     private int PowerOf(Character character, Item stone) => AllStones(stone).Prepend(stone)

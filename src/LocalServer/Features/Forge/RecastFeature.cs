@@ -115,7 +115,7 @@ public sealed class RecastFeature : Feature
             && locks.All(index => index >= 0 && index < current.Length);
         if (current.Length == 0) player.Tell(ForgeText.NothingToRecast);
         else if (!areSound || Cost(row, locks.Length) is not { } cost) player.Tell(ForgeText.BadLocks);
-        else if (Bag.TryPay(player, cost))
+        else if (Server.Get<BoundGemFeature>().TryPay(player, cost, () => OnRecast(player, request)))
         {
             item.RecastOffer =
                 ItemRollingFeature.RollRandom(

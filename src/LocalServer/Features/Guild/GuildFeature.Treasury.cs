@@ -203,9 +203,9 @@ public sealed partial class GuildFeature
 
     [Handles(SessionState.Playing, Type = UnionBase.CLICKUNIONDONATE, By = Operation)]
     private void OnDonate(Player player, ReqUnionBaseMessage request) =>
-        Answer(player, request.baseType, TryDonate(player, request.param1));
+        Answer(player, request.baseType, TryDonate(player, request.param1, () => OnDonate(player, request)));
 
-    private bool TryDonate(Player player, string choice)
+    private bool TryDonate(Player player, string choice, Action again)
     {
         if (Require(player) is not { } guild) return false;
         if (!int.TryParse(choice, CultureInfo.InvariantCulture, out int id)
@@ -213,7 +213,7 @@ public sealed partial class GuildFeature
             return false;
         if (player.Character.Donations.Today(Calendar) >= DonationsPerDay)
             return player.Refuse(GuildText.NoDonationsLeft);
-        if (!Bag.TryPay(player, Amount.Parse(row.Text("cost")))) return false;
+        if (!Server.Get<BoundGemFeature>().TryPay(player, Amount.Parse(row.Text("cost")), again)) return false;
 
         player.Character.Donations.Add(Calendar);
         Contribute(player, row.Int("contribution"), row.Int("funds"));

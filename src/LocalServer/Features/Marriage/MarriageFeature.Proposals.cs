@@ -42,7 +42,7 @@ public sealed partial class MarriageFeature
         else if (Obstacle(player, courted) is { } obstacle) player.Tell(obstacle);
         else if (_proposals.Exists(open => open.Concerns(player) || open.Concerns(courted)))
             player.Tell(MarriageText.Undecided);
-        else if (!Bag.CanPay(player, Amount.Parse(price.Text("q_price")))) player.Tell(MarriageText.CannotPay);
+        else if (!Server.Get<BoundGemFeature>().CanPay(player, Amount.Parse(price.Text("q_price")))) player.Tell(MarriageText.CannotPay);
         else Put(new Proposal(player, courted, price));
     }
 
@@ -79,19 +79,22 @@ public sealed partial class MarriageFeature
     {
         if (!_proposals.Remove(proposal)) return;
 
+        if (accepts) Accept(proposal);
+        else proposal.Suitor.Tell(MarriageText.Refused, proposal.Courted.Name);
+    }
+
+    private void Accept(Proposal proposal)
+    {
         Character suitor = proposal.Suitor;
         Character courted = proposal.Courted;
         Amount[] cost = Amount.Parse(proposal.Price.Text("q_price"));
-        if (!accepts)
-        {
-            suitor.Tell(MarriageText.Refused, courted.Name);
-        }
-        else if ((Obstacle(suitor, courted) ?? (Bag.CanPay(suitor, cost) ? null : MarriageText.CannotPay)) is { } obstacle)
+        BoundGemFeature gems = Server.Get<BoundGemFeature>();
+        if ((Obstacle(suitor, courted) ?? (gems.CanPay(suitor, cost) ? null : MarriageText.CannotPay)) is { } obstacle)
         {
             suitor.Tell(obstacle);
             courted.Tell(MarriageText.TooLate);
         }
-        else if (Bag.TryPay(suitor, cost))
+        else if (suitor.Player is { } player && gems.TryPay(player, cost, () => Accept(proposal)))
         {
             Engage(suitor, courted, proposal.Price);
         }

@@ -32,7 +32,7 @@ public sealed partial class QuestFeature
 
     private static TaskPanel RingPanel()
     {
-        string cost = $"{Amount.Gems(GemsPerRing)}";
+        string cost = $"{new Amount(ItemIds.BoundGems, GemsPerRing)}";
         var panel = new TaskPanel { fastNeedVip = FastVipLevel, fastNeedCost = cost, fastAtNeedCost = cost };
         panel.extraReward.AddRange(AllRingsReward.Select(amount => $"{amount}"));
         return panel;
@@ -95,7 +95,7 @@ public sealed partial class QuestFeature
 
         if (action == RingAction.ClaimAll && left == 0) ClaimAllRings(player, ring);
         else if (action == RingAction.ClaimDouble && isThisRing && ring.State == QuestState.Done
-            && PayGems(character, 1))
+            && PayGems(1))
         {
             HandIn(player, ring, times: 2);
         }
@@ -103,22 +103,19 @@ public sealed partial class QuestFeature
             && isThisRing
             && ring.State == QuestState.Doing
             && IsVip(player)
-            && PayGems(character, 1))
+            && PayGems(1))
         {
             Advance(character, (held, objective) => held == ring ? objective.Needed : 0);
         }
-        else if (action == RingAction.FinishAll && left > 0 && IsVip(player) && PayGems(character, left))
+        else if (action == RingAction.FinishAll && left > 0 && IsVip(player) && PayGems(left))
             while (character.RingsDone < Rings) HandIn(player, HeldOf(character, QuestKind.Daily)!);
+
+        bool PayGems(int rings) => Server.Get<BoundGemFeature>().TryPay(
+            player, new Amount(ItemIds.BoundGems, GemsPerRing * rings), () => OnRingAction(player, request));
     }
 
     private static bool IsVip(Player player) =>
         player.Character.VipLevel >= FastVipLevel || player.Refuse(QuestText.NeedsVip);
-
-    private bool PayGems(Character character, int rings)
-    {
-        var bound = new Amount(ItemIds.BoundGems, GemsPerRing * rings);
-        return Bag.TryPay(character, Bag.CanPay(character, bound) ? bound : Amount.Gems(bound.Count));
-    }
 
     private void ClaimAllRings(Player player, HeldQuest ring)
     {

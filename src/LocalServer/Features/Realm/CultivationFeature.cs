@@ -56,7 +56,7 @@ public sealed class CultivationFeature : Feature
     {
         Concentration store = StoreOf(player);
         if (request.type == RaiseGrade) TryRaise(player, store);
-        if (request.type == Collect) TryCollect(player, store, request.mul);
+        if (request.type == Collect) TryCollect(player, store, request.mul, () => OnConcentrate(player, request));
         SendStore(player);
     }
 
@@ -69,12 +69,13 @@ public sealed class CultivationFeature : Feature
         }
     }
 
-    private void TryCollect(Character character, Concentration store, int times)
+    private void TryCollect(Player player, Concentration store, int times, Action again)
     {
+        Character character = player.Character;
         TableRow grade = Grade(store.Grade)!.Value;
         if (times < 1 || times > Prices.Length) character.Tell(BagText.BadCount);
         else if (store.Stored < grade.Int("capacity")) character.Tell(CultivationText.NotFull);
-        else if (Bag.TryPay(character, Amount.Parse(grade.Text(Prices[times - 1]))))
+        else if (Server.Get<BoundGemFeature>().TryPay(player, Amount.Parse(grade.Text(Prices[times - 1])), again))
         {
             character.Concentration = new Concentration(store.Grade, 0, Server.Now);
             Bag.Give(character, [new Amount(ItemIds.Cultivation, store.Stored * times)], Reason.Welfare);

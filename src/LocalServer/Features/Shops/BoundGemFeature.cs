@@ -21,7 +21,7 @@ public sealed partial class Player
     internal void AskToRecharge() => Send(new ResMenuChoicesMessage { type = RechargeQuestion });
 }
 
-/// <summary>Lets gems make up for bound gems, with the player's leave.</summary>
+/// <summary>Lets gems make up for bound gems, with the player's leave: whatever costs bound gems is paid here.</summary>
 public sealed class BoundGemFeature : Feature
 {
     private const long Patience = 5 * Calendar.Minute;
@@ -31,25 +31,41 @@ public sealed class BoundGemFeature : Feature
     /// On a yes it runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it
     /// pays. Where gems fall short as well, it asks whether to buy some.
     /// </summary>
-    public bool TryPay(Player player, Amount cost, Action again)
+    public bool TryPay(Player player, IReadOnlyList<Amount> cost, Action again)
     {
         long held = Bag.Count(player, ItemIds.BoundGems);
-        long shortfall = cost.ItemId == ItemIds.BoundGems ? cost.Count - held : 0;
+        long shortfall = cost.Where(amount => amount.ItemId == ItemIds.BoundGems).Sum(amount => amount.Count) - held;
         if (shortfall <= 0 || player.AlwaysUsesGems == false) return Bag.TryPay(player, cost);
 
-        if (Bag.Count(player, ItemIds.Gems) < shortfall)
-        {
-            player.AskToRecharge();
-            return false;
-        }
-
-        if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed)
-            return Bag.TryPay(
-                player, held > 0 ? [cost with { Count = held }, Amount.Gems(shortfall)] : [Amount.Gems(shortfall)]);
+        Amount[] paid = WithGems(cost, held);
+        if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed || !Bag.CanPay(player, paid))
+            return Bag.TryPay(player, paid);
 
         player.GemQuestion = (shortfall, Server.Uptime + Patience, again);
         player.Send(new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall });
         return false;
+    }
+
+    /// <inheritdoc cref="TryPay(Player, IReadOnlyList{Amount}, Action)"/>
+    public bool TryPay(Player player, Amount cost, Action again) => TryPay(player, [cost], again);
+
+    /// <summary>Whether it could be paid, if the character agreed to use its gems.</summary>
+    public bool CanPay(Character character, IReadOnlyList<Amount> cost) =>
+        Bag.CanPay(character, WithGems(cost, Bag.Count(character, ItemIds.BoundGems)));
+
+    /// <summary>The same cost, with gems in place of the bound gems that aren't held.</summary>
+    private static Amount[] WithGems(IReadOnlyList<Amount> cost, long held)
+    {
+        List<Amount> paid = [];
+        foreach (Amount amount in cost)
+        {
+            long bound = amount.ItemId == ItemIds.BoundGems ? Math.Min(held, amount.Count) : amount.Count;
+            held -= amount.ItemId == ItemIds.BoundGems ? bound : 0;
+            if (bound > 0) paid.Add(amount with { Count = bound });
+            if (bound < amount.Count) paid.Add(Amount.Gems(amount.Count - bound));
+        }
+
+        return Amount.Sum(paid);
     }
 
     [Handles(SessionState.Playing)]

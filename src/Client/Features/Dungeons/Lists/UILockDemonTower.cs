@@ -17,6 +17,7 @@ public sealed class UILockDemonTower : Window
     private const string Rules = "UIRightPanel/declarator/ContenPanel/Table";
 
     private InstanceInfo? LDTData;
+    private GoodsTemplate? _ticket;
     private GridLayout Ranking => field ??= Find<GridLayout>("UILeftPanel/rankContenPanel/Table");
     private TableLayout Rewards => field ??= Find<TableLayout>("UIRightPanel/reward/ContenPanel/Table");
 
@@ -48,7 +49,8 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Buttons}/remainTimes").Text = $"{DungeonUiText.EntriesLeft.Format()}{tower.challengeLeftCount}";
         Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
         OfferEntry();
-        ShowTicket(PayGood.GetPayGoodNew(tower.costs, ',', ':').FirstOrDefault()?.goodsData);
+        _ticket = Amount.Of(tower.costs) is [var cost, ..] ? GoodsTemplateData.FindTemplate(cost.ItemId) : null;
+        ShowTicket(_ticket);
         Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 60_000);
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
@@ -128,12 +130,17 @@ public sealed class UILockDemonTower : Window
                 .Then(LDTData is { } tower ? DungeonManager.Entry(tower.modelID) : Readiness.Ready));
     }
 
+    // The mall opens over this window, and sells tickets.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void CountTickets() =>
+        Find<Label>($"{Buttons}/remainTicket").Text = DungeonUiText.TicketsHeld.Format(Player.MainPlayer.GetGoodsNum(_ticket?.q_id ?? 0));
+
     private void ShowTicket(GoodsTemplate? ticket)
     {
         const float TicketScale = 0.3f;
         var costIcon = Find<Sprite>($"{Buttons}/enterTowerBtn/costIcon");
         costIcon.Object.SetActive(false);
-        Find<Label>($"{Buttons}/remainTicket").Text = DungeonUiText.TicketsHeld.Format(Player.MainPlayer.GetGoodsNum(ticket?.q_id ?? 0));
+        CountTickets();
         if (ticket is null) return;
 
         SceneObject holder = Find($"{Buttons}/ticketIcon");

@@ -107,7 +107,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
         Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy);
-        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.When(allBought != shares, EventUiText.SoldOut).Then(Readiness.Paying(price)));
+        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.When(allBought != shares, EventUiText.SoldOut).Then(Readiness.Holding(price)));
     }
 
     private void ShowHistory()

@@ -10,13 +10,12 @@ internal static class StoneWorth
     /// <summary>The fight power that it gives, with the gems in it.</summary>
     public static int PowerOf(Goods stone) => Goods.PowerOfStone(stone.goodindex) + stone.GetBloodFight();
 
-    /// <summary>Higher by its level, and no weaker; of two bloodstones the stronger.</summary>
+    /// <summary>Of two gems the one with the higher level, if it is no weaker; with a bloodstone among them the stronger.</summary>
     public static bool Beats(Goods stone, InlaysInfo hole)
     {
         int gain = PowerOf(stone) - Goods.PowerOfSocket(hole);
-        return LevelOf(stone.goodindex) > LevelOf(hole.modeID)
-            ? gain >= 0
-            : gain > 0 && stone.GoodsBaseInfo?.Type == GoodsKind.Bloodstone
-                && GoodsTemplateData.FindTemplate(hole.modeID)?.Type == GoodsKind.Bloodstone;
+        bool hasBloodstone = stone.GoodsBaseInfo?.Type == GoodsKind.Bloodstone
+            || GoodsTemplateData.FindTemplate(hole.modeID)?.Type == GoodsKind.Bloodstone;
+        return hasBloodstone ? gain > 0 : gain >= 0 && LevelOf(stone.goodindex) > LevelOf(hole.modeID);
     }
 }

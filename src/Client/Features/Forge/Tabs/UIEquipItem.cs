@@ -141,13 +141,10 @@ public sealed class UIEquipItem : RowController
 
         Helper.Instance.SetRedPointShow(Object, DotPlace, fType switch
         {
-            EForgeType.EFT_STRENGTHEN => Strength is { } current && UIStrong.NextOf(current) is { } next && role.Realm >= next.q_uplimit
-                && Helper.Instance.ConsumeIsEnough($"{next.q_upstuff},{current.q_upgold}"),
+            EForgeType.EFT_STRENGTHEN => Strength is { } current && UIStrong.Rise(current).IsReady,
             EForgeType.EFT_INLAY => isEquip && Helper.Instance.FinInlayEquip(item),
             EForgeType.EFT_RECAST => isEquip && UIRecast.Instance?.CanAfford(item) == true,
-            EForgeType.EFT_UPSTAR => Stars is { } stars
-                && UIUpStar.NextOf(stars) is { } next
-                && Helper.Instance.ConsumeIsEnough($"{next.q_costgoodsid},{next.q_costgold}"),
+            EForgeType.EFT_UPSTAR => Stars is { } stars && UIUpStar.Rise(UIUpStar.NextOf(stars)).IsReady,
             _ => false,
         });
     }

@@ -59,8 +59,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     });
 
     public bool CanAfford(Goods goods) => goods.recastInfoData is { curAtt.Count: > 0, consumMatId: var material } && HasPrice(goods)
-        && Helper.Instance.ConsumeIsEnough(
-            $"{GoodsId.Money}:{GetCostNum(CostEnum.Gold, goods)},{material}:{GetCostNum(CostEnum.Material, goods)}");
+        && Readiness.Holding(GoodsId.Money, GetCostNum(CostEnum.Gold, goods))
+            .Then(Readiness.Holding(material, GetCostNum(CostEnum.Material, goods))).IsReady;
 
     public void SetSelectRightUIData(Goods goods)
     {
@@ -235,11 +235,11 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private void UpdateConsumeUI(Goods item)
     {
         GoodsRecastInfo info = item.recastInfoData;
-        (int, int) money = (GoodsId.Money, GetCostNum(CostEnum.Gold, item));
-        (int, int) material = (info.consumMatId, GetCostNum(CostEnum.Material, item));
+        Amount money = new(GoodsId.Money, GetCostNum(CostEnum.Gold, item));
+        Amount material = new(info.consumMatId, GetCostNum(CostEnum.Material, item));
         int gems = GetCostNum(CostEnum.BangYuan, item);
-        (int Id, int Count)[] prices = !HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)];
-        Costs.ShowCosts(prices);
+        Amount[] price = !HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, new(GoodsId.BoundGem, gems)];
+        Costs.ShowCosts(price);
 
         Player role = Player.MainPlayer;
         long held = role.GetGoodsNum(info.consumMatId);
@@ -247,7 +247,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Find("recastBtn")!.Offer(() =>
-            info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(prices));
+            info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price));
 
         void ShowBaseCost(string path, string text, bool isHeld)
         {

@@ -92,10 +92,7 @@ public sealed class UIStrong : Window
         }
     }
 
-    private static (int Id, int Count)? CostOf(string text) =>
-        text.Split(':') is [var id, var count, ..] ? (PackedText.IntOrZero(id), PackedText.IntOrZero(count)) : null;
-
-    private static Readiness Rise(GoodsUpTemplate current)
+    internal static Readiness Rise(GoodsUpTemplate current)
     {
         if (NextOf(current) is not { } next) return Readiness.Not(NotReadyText.AtTop);
 
@@ -158,13 +155,13 @@ public sealed class UIStrong : Window
             Detail.Find(part).SetActiveScale(hasPrice);
         }
 
-        if (next is not null && (CostOf(current.q_upgold), CostOf(next.q_upstuff)) is ({ } gold, { } material))
+        if (next is not null && (Amount.Of(current.q_upgold), Amount.Of(next.q_upstuff)) is ([var gold, ..], [var material, ..]))
         {
-            bool lacksGold = role.pMoney < gold.Count;
-            bool lacksMaterial = role.GetGoodsNum(material.Id) < material.Count;
+            bool lacksGold = !Readiness.Holding(gold).IsReady;
+            bool lacksMaterial = !Readiness.Holding(material).IsReady;
             Costs.ShowCosts(gold, material);
-            NameCost("money/Label", gold.Id, lacksGold);
-            NameCost("matarial/Num", material.Id, lacksMaterial);
+            NameCost("money/Label", gold.ItemId, lacksGold);
+            NameCost("matarial/Num", material.ItemId, lacksMaterial);
             reasonType = (lacksGold, lacksMaterial) switch
             {
                 _ when isCapped => EReasonType.ERT_RoleLv,

@@ -71,7 +71,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
         {
             case var _ when name.StartsWith(TierButton, StringComparison.Ordinal): OnClickTypeBtn(obj!); break;
             case EquipList.CellName: OnClickEquipItem(obj); break;
-            case "ActiveBtn" when ActiveBtn.Color != Color.Black && selectEquipItem?.equipData is { } item:
+            case "ActiveBtn" when selectEquipItem?.equipData is { } item:
                 new ReqSuitActMessage { equipId = item.ID, equipPos = item.EquipPosition }.Send();
                 break;
             case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(ForgeTexts.SuitHelp.Format(), isAutoHight: true); break;

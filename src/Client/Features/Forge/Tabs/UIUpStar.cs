@@ -111,8 +111,11 @@ public sealed class UIUpStar : Window
 
     private void UpdateConsumeUI(GoodsItemUpStar? next)
     {
-        (int Id, int Count)[] prices = next is null ? [] : [(next.costGoldId, next.costGoldNum), (next.costGoodsId, next.costGoodsNum)];
-        Costs.ShowCosts(prices);
-        Detail.Find("upstarBtn")!.Offer(() => next is null ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(prices));
+        Costs.ShowCosts(next?.Price ?? []);
+        Detail.Find("upstarBtn")!.Offer(() => Rise(next));
     }
+
+    /// <param name="next">Null at the top.</param>
+    internal static Readiness Rise(GoodsItemUpStar? next) =>
+        next is null ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(next.Price);
 }

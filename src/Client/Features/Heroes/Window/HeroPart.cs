@@ -21,20 +21,8 @@ public abstract class HeroPart : UIController
     protected static string NameOf(Hero hero) =>
         LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
 
-    /// <summary>Reads "id:count,id:count"; what can't be read is an empty cell.</summary>
-    protected static List<(int Id, int Count)> CostsOf(string text, string? error = null) =>
-    [
-        .. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry =>
-        {
-            if (entry.Split(':') is [var id, var count, ..])
-                return (PackedText.IntOrZero(id), PackedText.IntOrZero(count));
-            if (error is not null) Log.Error(error);
-            return (0, 0);
-        }),
-    ];
-
-    protected void ShowCosts(string grid, IReadOnlyList<(int Id, int Count)> costs) => Find<GridLayout>(grid)
-        .ShowRows(costs, static (cell, cost) => cell.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, needNum: cost.Count));
+    protected void ShowCosts(string grid, Amount[] price) => Find<GridLayout>(grid)
+        .ShowRows(price, static (cell, part) => cell.Get<UICostItemShow>()!.SetData(part.ItemId, showNum: true, needNum: part.Count));
 
     protected void ShowAttributes(string grid, IReadOnlyList<(int Key, string Now, string Next)> rows) => Find<GridLayout>(grid)
         .ShowRows(

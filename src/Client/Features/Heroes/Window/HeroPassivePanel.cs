@@ -31,11 +31,10 @@ public sealed class HeroPassivePanel : HeroPart
 
         List<int> bList = PackedText.LenientInts(GlobalConfigTemplateData.GetStr("WashConsumeLock").Replace('_', ','));
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
-        List<(int Id, int Count)> costs =
-            CostsOf(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend ?? "").ConvertAll(cost => (cost.Id, cost.Count * times));
-        ShowCosts("Grid", costs);
-        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(costs));
-        Find("UpdatePassiveBtC").Offer(() => Readiness.Holding(costs));
+        Amount[] price = Array.ConvertAll(Amount.Of(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend), part => part * times);
+        ShowCosts("Grid", price);
+        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(price));
+        Find("UpdatePassiveBtC").Offer(() => Readiness.Holding(price));
 
         _isUnsaved = hero.unSavePassiveSkill.Count > 0;
         Find("SavePassiveBt").SetActive(_isUnsaved);

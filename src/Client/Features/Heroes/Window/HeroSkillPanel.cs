@@ -76,8 +76,8 @@ public sealed class HeroSkillPanel : HeroPart
         ShowTip(obstacle, inPlaceOf: "Cost");
         if (obstacle is not null) return;
 
-        List<(int Id, int Count)> costs = CostsOf(skill.q_goodxiaohao, "数据解析错误");
-        ShowCosts("Cost/Grid", costs);
-        Find("Cost/HeroUpSkillBt").Offer(() => Readiness.Holding(costs));
+        Amount[] price = Amount.Of(skill.q_goodxiaohao);
+        ShowCosts("Cost/Grid", price);
+        Find("Cost/HeroUpSkillBt").Offer(() => Readiness.Holding(price));
     }
 }

@@ -34,9 +34,9 @@ public sealed partial class HeroUpStarPanel : HeroPart
         ShowTip(
             hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
         Find<Label>("Cost/getwaylab").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
-        List<(int Id, int Count)> costs = now.AddStarList.ConvertAll(static cost => (cost.id, cost.num));
-        ShowCosts("Cost/Grid", costs);
-        Find("Cost/HeroUpStarBt").Offer(() => Readiness.Holding(costs));
+        Amount[] price = [.. now.AddStarList.Select(static cost => new Amount(cost.id, cost.num))];
+        ShowCosts("Cost/Grid", price);
+        Find("Cost/HeroUpStarBt").Offer(() => Readiness.Holding(price));
         SetActive(true);
 
         void Add(HeroTexts key, Func<HeroValueTemplate, string> value) =>

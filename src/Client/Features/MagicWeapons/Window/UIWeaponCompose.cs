@@ -92,14 +92,14 @@ public sealed class UIWeaponCompose : Window
         UISkillShow.ShowRow(
             cell.Find("Panel_skill"), skills.Select(UISkillShow.WithLevel), scale: 0.6f, SkillPitch, SkillPitch / 2 * (1 - skills.Length));
 
-        List<(int Id, int Count)> costs =
-        [
-            .. recipe.consumeDic.Select(cost => (cost.Key, cost.Value)),
-            (recipe.cosumeGoldID, recipe.cosumeGoldNum),
-        ];
+        Amount[] price = Array.FindAll(
+            [
+                .. recipe.consumeDic.Select(static cost => new Amount(cost.Key, cost.Value)),
+                new(recipe.cosumeGoldID, recipe.cosumeGoldNum),
+            ],
+            static part => part.Count > 0);
         cell.Find<GridLayout>("Costs").ShowRows(
-            costs.FindAll(cost => cost.Count > 0),
-            static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
-        cell.Find("Button_compose").Offer(() => Readiness.Holding(costs), ButtonDot);
+            price, static (slot, part) => slot.Get<UICostItemShow>()!.SetData(part.ItemId, showNum: true, part.Count));
+        cell.Find("Button_compose").Offer(() => Readiness.Holding(price), ButtonDot);
     }
 }

@@ -68,7 +68,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         DrawRing(quest, isRing);
         Find("Left/akeyComplete").Offer(() => FinishAll(quest));
         Find("Right/vipComplete").Offer(() =>
-            (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Paying(GoodsId.BoundGem, costNum)));
+            (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Holding(GoodsId.BoundGem, costNum)));
         if (AreAllDone) SetBtnState();
     }
 
@@ -79,7 +79,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     {
         if (quest.overCount < quest.maxCount)
         {
-            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Paying(GoodsId.BoundGem, akeyCostNum));
+            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(GoodsId.BoundGem, akeyCostNum));
         }
 
         return MsgManager.Instance.GetDayTaskWard ? Readiness.Not(NotReadyText.TakenToday) : Readiness.Ready;
@@ -200,8 +200,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Format(--taskcountdown);
         if (taskcountdown > 0) return;
 
-        bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{GoodsId.Gem}:{costNum}")
-            || Helper.Instance.ConsumeIsEnough($"{GoodsId.BoundGem}:{costNum}"));
+        // Without enough bound gems the server would ask first, and the rings would stand still.
+        bool canPay = costNum > 0 && Player.MainPlayer.bindGem >= costNum;
         Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
         taskcountdown = ClaimSeconds;
     }

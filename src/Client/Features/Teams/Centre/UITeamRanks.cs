@@ -79,7 +79,6 @@ public sealed class UITeamRanks : Window
         Find<Label>("Button_target/Label").Text = TeamManagerNew.TargetName(team.target);
         Find<Label>("Button_levels/Label").Text = TeamText.LevelRange.With(
             Helper.SetLevelorPeakLevel(team.minLv, suffix: false), Helper.SetLevelorPeakLevel(team.maxLv, suffix: false));
-        Find<HitArea>("Button_target").Enabled = Find<HitArea>("Button_levels").Enabled = team.isLeader;
         Find<Toggle>("Toggle_invite").SetSilently(team.isInvite);
         foreach (string control in LeadersControls) Find(control).SetActiveScale(team.isLeader);
         Find("Button_start").SetActiveScale(team is { isLeader: true, target: <= HighestDungeon });
@@ -192,6 +191,11 @@ public sealed class UITeamRanks : Window
 
     private void OfferActions()
     {
+        foreach (string field in (string[])["Button_target", "Button_levels"])
+        {
+            Find(field).Offer(static () => Readiness.When(Teams.uti is not { isLeader: false }, TeamText.LeaderDecides));
+        }
+
         Find("Button_matching").Offer(static () => Readiness.When(Teams.IsMatching || TeamManagerNew.HasRoom, TeamText.Full));
         Find("Button_start").Offer(static () =>
             Teams.uti is { target: not 0 } team ? StartOf(team) : Readiness.Not(TeamText.TargetFirst));

@@ -44,7 +44,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         CommonButton.Offer(
             () => Readiness.When(CommonResNum >= 1, NotReadyText.NoneLeftToday).Then(Readiness.After(Helper.SecondsUntil(endTime))), DotPlace);
         AdvancedButton.Offer(
-            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Paying(_price.Id, _price.Count)));
+            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Holding(_price.Id, _price.Count)));
         return base.Init();
     }
 
@@ -138,7 +138,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         Label cost = AdvancedPart.Part<Label>("NeedGemSprite/NeedGemLabel");
         AdvancedPart.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
         cost.Text = $"{price}";
-        cost.Color = Readiness.Paying(currency, price).IsReady ? Color.White : Color.Red;
+        cost.Color = Readiness.Holding(currency, price).IsReady ? Color.White : Color.Red;
 
         Advanced_NeedCounts = kind.resNum;
         Helper.Instance.SetRedPointShow(AdvancedButton, DotPlace, price == 0 && kind.resNum >= 1);

@@ -73,7 +73,7 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     }
 
     private void OfferAll(string button, string cost) =>
-        Bottom.Find(button)!.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Paying(cost)));
+        Bottom.Find(button)!.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Holding(cost)));
 
     private void ShowNothing()
     {
@@ -127,8 +127,8 @@ public sealed class UIResourceFindItem : UIController
         foreach (string mark in (ReadOnlySpan<string>)["Collected", "RewardsGet"]) Find(mark).SetActiveScale(record.times == 0);
         foreach (string button in (ReadOnlySpan<string>)["btn_PartFind", "btn_AllFind"]) Find(button).SetActiveScale(record.times != 0);
         Object.Write("NeedFindModule", $"{LanguageTemplateData.GetString(record.displayName)}×{record.times}");
-        Find("btn_PartFind").Offer(() => Readiness.Paying(record.rateCost));
-        Find("btn_AllFind").Offer(() => Readiness.Paying(record.wholeCost));
+        Find("btn_PartFind").Offer(() => Readiness.Holding(record.rateCost));
+        Find("btn_AllFind").Offer(() => Readiness.Holding(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
         UIResourceFind.ShowCost(Find<Sprite>("btn_PartFind/PartFindCostSprite"), record.rateCost);
         UIResourceFind.ShowCost(Find<Sprite>("btn_AllFind/AllFindCostSprite"), record.wholeCost);

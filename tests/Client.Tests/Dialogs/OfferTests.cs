@@ -1,0 +1,33 @@
+namespace Kel.Tests;
+
+public sealed class OfferTests : DialogTest
+{
+    [Fact]
+    public void A_button_follows_whatever_its_question_reads_and_says_at_a_click_why_it_is_grey()
+    {
+        bool isOpen = false;
+        SceneObject button = new("Button", WidgetScreen.Root);
+        Sprite plate = button.Add<Sprite>();
+        UIEventSend clicks = button.Add<UIEventSend>();
+        button.Offer(() => Readiness.When(isOpen, NotReadyText.Locked).Then(Readiness.Holding(GoodsId.BoundGem, 5)));
+        clicks.OnClick();
+        Assert.Equal((true, NotReadyText.Locked.Format()), (plate.Grey, Assert.Single(Toasts)));
+
+        // Gems make up for bound gems, and only gems can be bought.
+        isOpen = true;
+        clicks.OnClick();
+        Assert.Equal(RechargeText.AskToRecharge.Format(), Box.Current!.Text);
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 2 });
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = GoodsId.Gem, Amount = 3 });
+        Seconds(0.2f);
+        Assert.False(plate.Grey);
+
+        // It is asked ten times a second in every open window.
+        FollowsReadiness offer = button.Get<FollowsReadiness>()!;
+        Player.MainPlayer.PackegGoods.Clear();
+        for (int i = 0; i < 100; i++) offer.Ask();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) offer.Ask();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
