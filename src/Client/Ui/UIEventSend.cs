@@ -50,7 +50,10 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
     public void OnPress(bool down)
     {
-        if (uiEvent == EUIEvent.OnClick || (down ? Refuses() : !_isHeld)) return;
+        if (uiEvent == EUIEvent.OnClick) return;
+
+        bool isAccepted = down ? Get<HoldButton>() is { HasActed: true } || !Refuses() : _isHeld;
+        if (!isAccepted) return;
 
         _isHeld = down;
         Report(down ? EUIEvent.OnPress : EUIEvent.OnRelease);

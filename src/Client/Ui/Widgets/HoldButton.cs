@@ -22,6 +22,9 @@ public sealed class HoldButton : Component, IPressHandler
 
     public bool IsHeld { get; private set; }
 
+    /// <summary>The present press has been answered, though it may have taken the last of what the next one would need.</summary>
+    public bool HasActed { get; private set; }
+
     private bool IsUsable => Get<UIEventSend>() is not { isOpen: false } && Get<FollowsReadiness>()?.Ask() is not { IsReady: false };
 
     public void Stop() => IsHeld = false;
@@ -29,6 +32,7 @@ public sealed class HoldButton : Component, IPressHandler
     public void OnPress(bool down)
     {
         IsHeld = down && IsUsable;
+        HasActed = IsHeld;
         _pause = FirstPause;
         _waited = 0;
         if (IsHeld) Act?.Invoke();
