@@ -47,6 +47,7 @@ public sealed partial class GameObjectManager
 
             role.Position = Helper.ConvertVector3(revival.position).OnGround();
             role.Relive(revival.HP, 0);
+            if (role.BeautyObject is { } companion && companion.Exists()) companion.InitPosition(role.Position);
             if (role is not Player player) continue;
 
             // From a safe place, what has won is out of sight.
