@@ -80,7 +80,7 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
-    public void What_the_player_has_folded_stays_so_behind_a_window_until_the_next_map()
+    public void What_the_player_has_folded_stays_so_behind_a_window_until_the_next_map_or_role()
     {
         SceneObject tracker = Main.Find("UILeft/UITaskAndTeam");
         float shown = tracker.LocalPosition.X;
@@ -97,6 +97,11 @@ public sealed class MainWindowTests : HudTest
         Seconds(1);
         Assert.True(Ui.IsShowTopRight);
         Assert.Equal(shown, tracker.LocalPosition.X);
+
+        Main.uiTopRight!._OnClick("HadeBtn", null);
+        Me.ID++;
+        Main.UpdateUI(WindowMain.AllPanels);
+        Assert.True(Ui.IsShowTopRight);
     }
 
     [Fact]
