@@ -54,7 +54,11 @@ public sealed partial class Player
     }
 
     /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
-    public void KeepAutoFight() => _fightsAgainOn = IsAutoFight ? MapUID : 0;
+    public void KeepAutoFight()
+    {
+        // Who lies in a battle already has what he fell with.
+        if (IsAutoFight || IsAlive) _fightsAgainOn = IsAutoFight ? MapUID : 0;
+    }
 
     /// <summary>Whoever rises where he fought goes on.</summary>
     public void ResumeAutoFight()
@@ -109,7 +113,7 @@ public sealed partial class Player
     private void SettleAutoFightOnArrival()
     {
         bool goesOn = _fightsAgainOn != 0 && _fightsAgainOn == MapUID && IsAlive;
-        _fightsAgainOn = 0;
+        if (IsAlive) _fightsAgainOn = 0;
         SetAutoFight(goesOn ? AutoState.Fight : AutoState.Off);
     }
 }

@@ -70,6 +70,7 @@ public sealed partial class GameObjectManager
     {
         player.LocalRotation = new Vector3(0, SceneManager.Instance.GetMapRotationY(), 0);
         player.CMController.InitCameraRotate();
+        WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(false);
     }
 
     [Clears]
