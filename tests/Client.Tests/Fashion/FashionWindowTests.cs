@@ -31,6 +31,37 @@ public sealed class FashionWindowTests : GrowthTest
     }
 
     [Fact]
+    public void Fragments_and_money_that_come_while_the_page_is_open_count_at_once()
+    {
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_FASHION);
+        Fashions.Instance.TakeList(new ResFashionListMessage
+        {
+            fashions =
+            {
+                new Fashion { modelID = 3411, avatar = 3411, conditions = { Needs(FashionInfo.Fragments, 1471001, 10) } },
+                new Fashion { modelID = 3412, avatar = 3411, conditions = { Needs(FashionInfo.Purchase, GoodsId.Money, 8000) } },
+            },
+        });
+        TableLayout conditions = window.Find<TableLayout>("UI_CharacterFashion/unLockcondition/conditionPanel/Table");
+        Gain(1471001, 10);
+        Assert.Equal("10/10", conditions.Object.Children[^1].Find("num")!.Get<Label>()!.Text);
+
+        ClickOn(window.Find("UI_CharacterFashion/UI_Fashion/colorRoot/colorTable").Children[1]);
+        string before = conditions.Object.Children[^1].Find("price")!.Get<Label>()!.Text;
+        Gain(GoodsId.Money, 8000);
+        Assert.Equal(before.Replace("ff0000", "00ff00", StringComparison.Ordinal), conditions.Object.Children[^1].Find("price")!.Get<Label>()!.Text);
+        Assert.Contains("ff0000", before);
+
+        static AchCondition Needs(int type, int goods, int count) => new() { type = type, key = goods, value = count };
+
+        static void Gain(int goods, int count)
+        {
+            Me.PackegGoods.Add(new Goods { goodindex = goods, Amount = count });
+            DelegateManager.UpdateGoodsNum?.Invoke();
+        }
+    }
+
+    [Fact]
     public void A_page_is_made_when_it_is_first_shown_and_a_timed_fashion_counts_down_on_it()
     {
         UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_CHARACTER);

@@ -22,10 +22,13 @@ public sealed class RuneWindowTests : RelicTest
         Click(page, "ResolveSV/Grid/RuneItem");
         Assert.Equal((2, "+10"), (redraws, TextOf(page, "GoodInfo1/Num/AddNum")));
 
-        // What is bought or fused meanwhile joins the list, and what has been chosen stays so.
+        // What is bought or fused meanwhile joins the list, and what has been chosen or kept stays so.
+        Essence().SetSelectedFlag(false);
         Gain(2301003);
         Seconds(0.5f);
         Assert.Equal((201, "+10"), (page.Find("ResolveSV/Grid").Children.Count(row => row.IsShown), TextOf(page, "GoodInfo1/Num/AddNum")));
+        Assert.False(Essence().IsSelected);
+        Essence().SetSelectedFlag(true);
 
         Click(page, "Btn_OnekeyResolve");
         Seconds(0.5f);
@@ -33,7 +36,9 @@ public sealed class RuneWindowTests : RelicTest
         Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
         Seconds(0.5f);
         Assert.Equal(
-            (4, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+            (6, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+
+        UIRuneResolveItem Essence() => page.Object.GetAllBelow<UIRuneResolveItem>().First(row => row.IsEssence);
     }
 
     [Fact]

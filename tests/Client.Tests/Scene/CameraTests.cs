@@ -111,10 +111,18 @@ public sealed class CameraTests : PlayerTest
         Robot.Play("wheel 7 640 300", "wait 1");
         float near = Distance();
         Server.Execute("spawn 60103");
-        Robot.Play("wait 1", "key Tab", "key W 1.5", "wait 1.5");
-        Vector3 foe = UIManager.Instance.SelectObject!.Position;
-        Assert.True(foe.Z < Me.Position.Z);
-        Assert.InRange(Camera.Main!.WorldToViewportPoint(foe + Vector3.UnitY).Y, 0.09f, 0.5f);
+        Robot.Play("wait 1", "key Tab");
+
+        // It grazes, so the player keeps up with it.
+        MapObject foe = UIManager.Instance.SelectObject!;
+        for (int i = 0; i < 120; i++)
+        {
+            Me.Position = foe.Position + Vector3.UnitZ * 3.5f;
+            Frames();
+        }
+
+        Assert.True(Distance() > near + 1);
+        Assert.InRange(Camera.Main!.WorldToViewportPoint(foe.Position + Vector3.UnitY).Y, 0.09f, 0.5f);
 
         Server.Execute("clear");
         Seconds(3);

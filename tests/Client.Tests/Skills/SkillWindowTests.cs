@@ -24,6 +24,26 @@ public sealed class SkillWindowTests : GrowthTest
         Assert.Equal(Whirl, Assert.Single(Sent<ReqLearnSkillMessage>()).skillId);
     }
 
+    [Fact]
+    public void Money_that_comes_while_the_book_is_open_lights_its_dots_and_settles_the_price()
+    {
+        Me.AddSkillInfo(Thrust, 1);
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Cultivation, Amount = 20 });
+        UISkill window = Open<UISkill>(UI_ID_ENUM.UISkill);
+        SceneObject row = window.Find("Panel_active/Panel_skill/ScrollView_skill").Children[0].Find("Sprite_icon")!;
+        Label price = window.Find<Label>("Panel_active/GoldCost/consumeMoney/num");
+        Color lacking = price.Color;
+        Assert.Equal((false, false), (HasDot(window.Find("Skill_Toggle_0")), HasDot(row)));
+
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Money, Amount = 200 });
+        DelegateManager.UpdateMoney?.Invoke();
+        Seconds(0.3f);
+        Assert.Equal((true, true), (HasDot(window.Find("Skill_Toggle_0")), HasDot(row)));
+        Assert.NotEqual(lacking, price.Color);
+
+        static bool HasDot(SceneObject marked) => marked.Find("redPoint") is { ActiveSelf: true };
+    }
+
     [Theory]
     [InlineData(Thrust, "")]
     [InlineData(Whirl, "2=10101 1=10201")]

@@ -21,7 +21,8 @@ public sealed partial class UIArtifact
 
     private bool _isAtTop;
 
-    private Readiness Meal => _isAtTop ? Readiness.Not(NotReadyText.AtTop)
+    private Readiness Meal => !_isOwned ? Readiness.Not(NotReadyText.Locked)
+        : _isAtTop ? Readiness.Not(NotReadyText.AtTop)
         : selectGoods is { } food ? Readiness.Holding(food.q_id, 1) : Readiness.Ready;
 
     private int selectFantasticLevel;
@@ -79,7 +80,7 @@ public sealed partial class UIArtifact
             row.labelList[1].Text = Helper.Back_Addinfor(addon);
             int gain = row.Index < next.Count ? next[row.Index].max - addon.max : 0;
             row.labelList[2].SetActiveScale(gain != 0);
-            row.labelList[2].Text = $"{gain}";
+            row.labelList[2].Text = Helper.Back_Addinfor(new AddonInfo(addon.type, gain, gain));
         });
         LevelAttributes.ScrollToStart();
         LevelInfo.Write("top/fight", $"{DataManager.Instance.CaculateFight(now, Me.Job)}");

@@ -56,7 +56,7 @@ public sealed class UIArtifactItem : RowController
 
         bool isCovered = artifactNet is null
             ? Helper.Instance.ConsumeIsEnough(piece.q_cosume)
-            : StarCost > 0 && Helper.Instance.ConsumeIsEnough($"{piece.q_starUpCost}:{StarCost}");
+            : StarCost > 0 && Readiness.Holding(piece.q_starUpCost, StarCost).IsReady;
         Helper.Instance.SetRedPointShow(Object, 30, 30, 0, isCovered);
     }
 

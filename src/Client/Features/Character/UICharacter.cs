@@ -75,7 +75,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        ShowFight();
+        if (role is { } shown) ShowFigures(shown);
         if (roleObject is null) ShowCharactorModel();
     }
 
@@ -166,17 +166,21 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     {
         foreach (EquipPos pos in _slots.Keys) EquipEquipment(pos);
         Label_name.Text = shown.DisName;
-        ShowFight();
-        Find<Label>($"{Area}/LbVip").Text = $"VIP{shown.VipLevel}";
+        ShowFigures(shown);
         Find<Label>($"{Area}/PlayerId").Text = $"{CharacterText.Id.Format()}{shown.ID}";
-        Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text =
-            CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
         Find($"{Area}/title").SetActiveScale(shown.IsMainRole());
         ShowPresence();
         Stage.Clear();
     }
 
-    private void ShowFight() => Label_fight.Text = $"{role?.BaseAbility.Fight}";
+    /// <summary>What a title, the forge or the recharge may have raised, to which this window leads.</summary>
+    private void ShowFigures(RoleObject shown)
+    {
+        Label_fight.Text = $"{shown.BaseAbility.Fight}";
+        Find<Label>($"{Area}/LbVip").Text = $"VIP{shown.VipLevel}";
+        Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text =
+            CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
+    }
 
     private void ShowPresence() => Find($"{Area}/Offline").SetActive(role is { isOnLine: false } && !role.IsMainRole());
 

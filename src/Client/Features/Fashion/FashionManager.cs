@@ -50,6 +50,22 @@ public sealed class FashionInfo(Fashion record)
     public static bool IsMet(AchCondition condition) =>
         (condition.type is Fragments or Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
 
+    /// <summary>Brings the counts of goods up to date. True if one has changed.</summary>
+    internal bool Recount()
+    {
+        bool hasChanged = false;
+        foreach (AchCondition condition in serverFashionInfo.conditions)
+        {
+            if (serverFashionInfo.unlock || condition.type is not (Fragments or Purchase)) continue;
+
+            long held = Player.MainPlayer.GetGoodsNum(condition.key);
+            hasChanged |= condition.curValue != held;
+            condition.curValue = held;
+        }
+
+        return hasChanged;
+    }
+
     public static int getCurModelByType(int type) => (EFashionType)type switch
     {
         EFashionType.EFT_Cloth => Player.MainPlayer.FashionModelID,

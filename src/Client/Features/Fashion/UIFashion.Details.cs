@@ -113,6 +113,7 @@ public sealed partial class UIFashion
     {
         Find("unLockcondition").SetActive(true);
         Empty(Conditions);
+        fashion.Recount();
         List<AchCondition> conditions = fashion.serverFashionInfo.conditions;
         foreach (AchCondition condition in conditions)
         {

@@ -87,6 +87,17 @@ public sealed partial class UIFashion : Window
         UpdateUIByServers();
     }
 
+    // Money and fragments come while the page is open.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void OnHoldingsChanged()
+    {
+        if (selectFashion?.Recount() != true) return;
+
+        ShowConditions(selectFashion);
+        ShowTabDots();
+    }
+
     private void Ask(FashionWish wish)
     {
         if (selectFashion is not null)

@@ -95,6 +95,12 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         if (qualityPanel.Elixir.Object.IsShown) qualityPanel.Elixir.RefreshList();
     }
 
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void OnMoneyChanged()
+    {
+        if (Row is { } row) ShowProgress(row);
+    }
+
     public void UpdateResRealmUpMessage(ResRealmUpMessage msg)
     {
         switch (msg.type, msg.state)

@@ -36,6 +36,12 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         ClearUpgradeCost();
     }
 
+    public override void ShowMeans()
+    {
+        foreach (Item_CheckSkill each in itemSkillDic.Values) each.RestRedPoint();
+        if (cfg is not null) ShowUpgradeCost(cfg);
+    }
+
     public void OnSkillLearn(int skillId)
     {
         foreach (Item_CheckSkill each in itemSkillDic.Values) each.RestRedPoint();
@@ -132,30 +138,25 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         if (isAtTop) lab_need.Text = "";
     }
 
-    /// <summary>Answers whether money and cultivation suffice.</summary>
-    private bool ShowCost(string cost)
+    private void ShowCost(string cost)
     {
-        bool suffices = true;
         int items = 0;
         foreach (PayGood part in PayGood.GetPayGoodNew(cost, ',', ':'))
         {
             if (part.goodsData is { Type: not GoodsKind.Currency }) ShowCostItem(items++, part, ItemPitch);
             else if (part.index == GoodsId.Money)
-                suffices &= ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
+                ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
             else if (part.index == GoodsId.Cultivation)
-                suffices &= ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
+                ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
         }
-
-        return suffices;
     }
 
-    private static bool ShowCurrency(SceneObject box, string path, int needed, long held)
+    private static void ShowCurrency(SceneObject box, string path, int needed, long held)
     {
         Label label = box.Part<Label>(path);
         label.Text = $"{needed}";
         label.Color = held >= needed ? Affordable : SignColors.Bad;
         box.SetActive(true);
-        return held >= needed;
     }
 
     private void ClearUpgradeCost()

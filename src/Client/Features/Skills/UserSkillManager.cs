@@ -28,6 +28,9 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 
     private int _job;
 
+    /// <summary>See <see cref="GetUserActiveSkill"/>; null until it is asked for.</summary>
+    private int[]? _taught;
+
     /// <summary>The cells of the hotkey panel by skill id. They last as long as the character is played.</summary>
     public readonly OrderedDictionary<int, Item_HotkeySkill> skillDic = [];
 
@@ -77,11 +80,11 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 
     public void InitUserActiveSkill()
     {
+        _taught = null;
         allActiveSkillDic.Clear();
         foreach (SkillTemplate row in SkillTemplateData.Rows)
         {
-            if (row.q_skill_job == Player.Job && row.q_skill_showType == ShownInBook)
-                allActiveSkillDic.TryAdd(row.q_skillID_q_grade, row);
+            if (IsInBook(row)) allActiveSkillDic.TryAdd(row.q_skillID_q_grade, row);
         }
     }
 
@@ -142,8 +145,20 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     }
 
     /// <summary>Whether some skill's next level can be bought.</summary>
-    public Readiness RaiseAny => Readiness.When(
-        GetUserActiveSkill().Exists(id => GetShownSkill(id) is { } skill && IsCanUpGrade(skill)), SkillBookText.NothingToRaise);
+    public Readiness RaiseAny
+    {
+        get
+        {
+            // PERF: a button asks this many times a second.
+            if (_taught is null || _job != Player.Job) _taught = [.. GetUserActiveSkill()];
+            foreach (int id in _taught)
+            {
+                if (Player.GetLearnedSkill(id) is not null && RaiseActive(id).IsReady) return Readiness.Ready;
+            }
+
+            return Readiness.Not(SkillBookText.NothingToRaise);
+        }
+    }
 
     public bool CanRaiseAnyPassive => GetUserPassiveSkill().Exists(type => RaisePassive(type).IsReady);
 
@@ -168,8 +183,17 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     }
 
     /// <summary>The row of the learned level, else of the first.</summary>
-    public PassiveSkillTemplate? GetPassiveCfgByID(int type) =>
-        allPassiveSkillDic.Values.FirstOrDefault(row => row.q_skilltype == type && row.q_skilllevel == PassiveLevel(type));
+    public PassiveSkillTemplate? GetPassiveCfgByID(int type)
+    {
+        // PERF: a button asks this many times a second.
+        int level = PassiveLevel(type);
+        foreach ((_, PassiveSkillTemplate row) in allPassiveSkillDic)
+        {
+            if (row.q_skilltype == type && row.q_skilllevel == level) return row;
+        }
+
+        return null;
+    }
 
     /// <summary>
     /// Passes over all that is no skill of the book, such as the settings, which travel in the same records.
@@ -191,12 +215,14 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
         request.Send();
     }
 
+    private static bool IsInBook(SkillTemplate row) => row.q_skill_job == Player.Job && row.q_skill_showType == ShownInBook;
+
     private int PassiveLevel(int type) => passiveSkillDic.GetValueOrDefault(type, 1);
 
     private int StartField(int index) => PackedText.IntOrZero(startSequence.Split(',').ElementAtOrDefault(index));
 
     private SkillTemplate? ActiveRow(int skillId, int level) =>
-        ActiveRows.FirstOrDefault(row => row.q_skillID == skillId && row.q_skill_level == level);
+        SkillTemplateData.GetTemplate(skillId, level) is { } row && row.q_skill_level == level && IsInBook(row) ? row : null;
 
     private List<int> Listed(IEnumerable<SkillTemplate> rows)
     {

@@ -80,14 +80,18 @@ public sealed partial class UICompose
 
     private void Note(SceneObject entry, int level) => _chosen[level] = entry.Name.NumberAfter(Prefixes[level]);
 
-    private void SetComposeData() => _recipes =
-    [
-        .. HechengTemplateData.GetFiltrateData(row => (row.q_job != 0 && row.q_job != role.Job) || role.Level < row.q_unlock).Values
-            .SelectMany(second => second.Values)
-            .SelectMany(third => third.Values)
-            .SelectMany(fourth => fourth.Values)
-            .SelectMany(leaves => leaves.Values),
-    ];
+    private void SetComposeData()
+    {
+        _fixedCosts.Clear();
+        _recipes =
+        [
+            .. HechengTemplateData.GetFiltrateData(row => (row.q_job != 0 && row.q_job != role.Job) || role.Level < row.q_unlock).Values
+                .SelectMany(second => second.Values)
+                .SelectMany(third => third.Values)
+                .SelectMany(fourth => fourth.Values)
+                .SelectMany(leaves => leaves.Values),
+        ];
+    }
 
     private void SetRightBtnList()
     {
@@ -203,6 +207,7 @@ public sealed partial class UICompose
     {
         for (int level = 0; level < _pending.Length; level++) _pending[level] = KeyOf(recipe, level);
         OnClickSwitchBtnItemEvent(TakePending(Levels[First], First)!);
+        Array.Clear(_pending);
         SetRedPoint();
     }
 

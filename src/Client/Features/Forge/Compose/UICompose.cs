@@ -17,10 +17,15 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     /// <summary>The ids of the items in the holes, in the order of choosing.</summary>
     public readonly List<long> selectGoodsList = [];
 
+    /// <summary>By recipe: all that it takes besides what the player chooses.</summary>
+    private readonly Dictionary<int, Amount[]> _fixedCosts = [];
+
     private SceneObject Content => field ??= Find("ComposeContent");
     private UIComposeConsumeItem[] consumeLeftPosList => field ??= Holes("leftHole", LeftHoles);
     private UIComposeConsumeItem[] consumeRightPosList => field ??= Holes("rightHole", RightHoles);
     private UIComposeAddListTip composeALTips => field ??= Find<UIComposeAddListTip>(nameof(UIComposeAddListTip));
+
+    private bool _hasCandidates;
 
     public HechengTemplate? selectData { get; private set; }
 
@@ -103,9 +108,19 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private static GoodsTemplate? GoalOf(HechengTemplate recipe) =>
         Helper.GetConfigGoods(recipe.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
-    private static bool HoldsFixedCosts(HechengTemplate recipe) =>
-        (recipe.q_minormaterial == LeftToChoice || Helper.Instance.ConsumeIsEnoughNew(recipe.q_minormaterial))
-        && Helper.Instance.ConsumeIsEnoughNew(recipe.q_cost) && Helper.Instance.ConsumeIsEnoughNew(recipe.q_mainmaterial_selected);
+    // PERF: two buttons ask this many times a second, and each change of the bag asks it of all recipes.
+    private bool HoldsFixedCosts(HechengTemplate recipe)
+    {
+        if (!_fixedCosts.TryGetValue(recipe.q_id, out Amount[]? price))
+        {
+            string minor = recipe.q_minormaterial == LeftToChoice ? "" : recipe.q_minormaterial;
+            price = _fixedCosts[recipe.q_id] = Amount.Sum(((string[])[minor, recipe.q_cost, recipe.q_mainmaterial_selected])
+                .SelectMany(static text => Helper.GetConfigGoods(text))
+                .Select(static goods => new Amount(goods.goodsId, goods.goodsNum)));
+        }
+
+        return Readiness.Holding(price).IsReady;
+    }
 
     private UIComposeConsumeItem[] Holes(string side, int count) => [.. Enumerable.Range(1, count).Select(
         number => Find($"ComposeContent/composeHole/{side}/holeItem_{number}").GetOrAdd<UIComposeConsumeItem>())];
@@ -224,6 +239,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Content.Find("composeOdds").SetActiveScale(odds != 0);
         Content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
 
+        _hasCandidates = recipe.q_subTypeAB != AnyKind || CandidatesFor(recipe, 0).Count > 0;
         Button("composeBtn").Offer(Making);
         Button("composeAllBtn").Offer(Making);
 
@@ -257,8 +273,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             Button("composeBtn").SetActiveScale(true);
         }
 
-        Button("addAllBtn").Offer(() => selectData is { q_subTypeAB: AnyKind } recipe && CandidatesFor(recipe, 0).Count == 0
-            ? Readiness.Not(ForgeTexts.NoMaterialFits) : Readiness.Ready);
+        Button("addAllBtn").Offer(() => Readiness.When(_hasCandidates, ForgeTexts.NoMaterialFits));
         Content.Find("operatorBtn")!.Arrange();
     }
 }

@@ -20,6 +20,9 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     private SceneObject Totals => field ??= Find("EquipDetail/totalAttPanel/Panel/Grid");
     private int defaultSelectIndex;
 
+    /// <summary>Whether a plan for the chosen equipment has anything to set, and the VIP level, on which its last groove depends.</summary>
+    private (Readiness Answer, int VipLevel) _planned;
+
     /// <summary>The chosen equipment, for which the cells send their requests.</summary>
     public Goods? inlaySelectGoods { get => field?.Latest(); private set; }
 
@@ -117,6 +120,18 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     private static Goods[] SetGemData(int holeType) => [.. Helper.Instance.GetInlayGemList(holeType)
         .DistinctBy(stone => stone.GoodsBaseInfo!.Type == GoodsKind.Gem ? (stone.goodindex, 0) : (0, stone.ID))
         .OrderByDescending(stone => stone.GoodsBaseInfo!.q_Goodlevel)];
+
+    // PERF: the button asks many times a second, and the plan looks through the whole bag.
+    private Readiness InlayChosen()
+    {
+        if (_planned.VipLevel != role.VipLevel) PlanInlay();
+        return _planned.Answer;
+    }
+
+    private void PlanInlay()
+    {
+        if (inlaySelectGoods is { } item) _planned = (InlayEverything(item), role.VipLevel);
+    }
 
     private void SetEquipItemData()
     {
@@ -219,7 +234,8 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private void SetGemUpBtn()
     {
-        if (inlaySelectGoods is { } item) Detail.Find("AllInlay")!.Offer(() => InlayEverything(item));
+        PlanInlay();
+        Detail.Find("AllInlay")!.Offer(InlayChosen);
         int inlaid = selectInlayPosData?.modeID ?? 0;
         Sprite button = Detail.Part<Sprite>("goToCompound");
         button.SetBtnState(inlaid != 0);

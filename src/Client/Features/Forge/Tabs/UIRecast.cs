@@ -19,7 +19,9 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private SceneObject Costs => field ??= Find("EquipDetail/consume/consumeGrid");
     private Toggle[] lockAttToggle => field ??= [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
     private int defaultSelectIndex;
-    private bool _awaitsAnswer;
+
+    /// <summary>A request is on its way, and this result waited when it was sent.</summary>
+    private (bool IsOpen, List<UpAddonRandom>? Result) _asked;
 
     public enum CostEnum { Gold = 0, BangYuan = 1, Material = 2 }
 
@@ -65,6 +67,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     public void SetSelectRightUIData(Goods goods)
     {
         selectGoods = goods;
+        _asked = default;
         foreach (Toggle toggle in lockAttToggle) toggle.Value = false;
         if (goods.GoodsBaseInfo is not { } gdata) return;
 
@@ -92,7 +95,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         {
             case "recastBtn": AskToRecast(item.recastInfoData); break;
             case "replaceBtn" when allHide:
-                _awaitsAnswer = true;
+                _asked = (true, recastData?.recastAtt);
                 MsgManager.Instance.ReqRefineMakeSureMessage(item.ID);
                 break;
             case "equipIcon": UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN); break;
@@ -170,7 +173,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         }
 
         int locks = locked.randomvalue.Count;
-        _awaitsAnswer = true;
+        _asked = (true, recastData?.recastAtt);
         MsgManager.Instance.ReqObjRefineMessage(locked, item.ID, Math.Sign(locks), locks);
     }
 
@@ -211,8 +214,10 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private void RecastEffect()
     {
         // The server tells the same of every piece that enters the bag.
-        if (_awaitsAnswer) Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
-        _awaitsAnswer = false;
+        if (!_asked.IsOpen || recastData?.recastAtt == _asked.Result) return;
+
+        Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        _asked = default;
     }
 
     private static void ShowPlaceholder(SceneObject row)

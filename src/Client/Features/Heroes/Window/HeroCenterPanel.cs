@@ -75,7 +75,8 @@ public sealed class HeroCenterPanel : HeroPart
             }
 
             SetButton("FightBt", (int)HeroTexts.Place);
-            btObj.Offer(() => HeroManager.Instance.Placing(hero));
+            int id = hero.modelId;
+            btObj.Offer(() => HeroManager.Instance.Placing(HeroTemplateData.GetHero(id)));
             return;
         }
 

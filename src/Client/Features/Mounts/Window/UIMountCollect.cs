@@ -200,7 +200,8 @@ public sealed class UIMountCollect : MountPage
         Find("Activation/Item").SetActive(price is not null);
         if (price is var (item, count)) ShowCost(Find<UIGoodsItem>("Activation/Item"), item, count);
         Find("Activation/Btn_active").Offer(
-            () => price is var (needed, number) ? Readiness.Holding(needed, number) : Readiness.Ready);
+            () => price is var (needed, number) ? Readiness.Holding(needed, number) : Readiness.Not(MountTexts.NotOwned),
+            state == MountGetState.NoGet ? ButtonDotPlace : null);
     }
 
     private void CountDown(int id, UICommonItem cell)

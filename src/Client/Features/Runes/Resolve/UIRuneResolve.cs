@@ -137,7 +137,7 @@ public sealed class UIRuneResolve : UIController
     [Hears(nameof(DelegateManager.UpdateMoney))]
     private void OnHoldingsChanged() => _isStale = true;
 
-    /// <summary>Other runes make a new list, in which the chosen ones stay chosen.</summary>
+    /// <summary>Other runes make a new list, in which those that were there stay chosen or not.</summary>
     private void FollowBag()
     {
         _isStale = false;
@@ -149,11 +149,15 @@ public sealed class UIRuneResolve : UIController
             return;
         }
 
+        HashSet<long> known = [.. RunesGoodsList.Select(rune => rune.ID)];
         HashSet<long> chosen = [.. Chosen.Select(row => row.RuneGoodsId)];
         ChooseMany(() =>
         {
             ShowRunes(runes);
-            foreach (UIRuneResolveItem row in RuneResolveObjList.Where(row => chosen.Contains(row.RuneGoodsId))) row.SetSelectedFlag(true);
+            foreach (UIRuneResolveItem row in RuneResolveObjList.Where(row => known.Contains(row.RuneGoodsId)))
+            {
+                row.SetSelectedFlag(chosen.Contains(row.RuneGoodsId));
+            }
         });
     }
 
