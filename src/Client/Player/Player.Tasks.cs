@@ -6,7 +6,7 @@ public sealed partial class Player
     /// <summary>Runs once, at the end of the next change of scene.</summary>
     public Action? OnChangeSceneCallback;
 
-    // Where it was fighting by itself when the connection broke, or when it fell in a battle; 0 for nowhere.
+    // Where it was fighting by itself when the connection broke, or when it fell; 0 for nowhere.
     private long _fightsAgainOn;
 
     public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
@@ -54,9 +54,13 @@ public sealed partial class Player
     }
 
     /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
-    public void KeepAutoFight() => _fightsAgainOn = IsAutoFight ? MapUID : 0;
+    public void KeepAutoFight()
+    {
+        // Who lies in a battle already has what he fell with.
+        if (IsAutoFight || IsAlive) _fightsAgainOn = IsAutoFight ? MapUID : 0;
+    }
 
-    /// <summary>After a death in a battle, which comes often, nobody needs to switch it on again.</summary>
+    /// <summary>Whoever rises where he fought goes on.</summary>
     public void ResumeAutoFight()
     {
         if (_fightsAgainOn == MapUID && MapUID != 0) SetAutoFight(AutoState.Fight);
@@ -109,7 +113,7 @@ public sealed partial class Player
     private void SettleAutoFightOnArrival()
     {
         bool goesOn = _fightsAgainOn != 0 && _fightsAgainOn == MapUID && IsAlive;
-        _fightsAgainOn = 0;
+        if (IsAlive) _fightsAgainOn = 0;
         SetAutoFight(goesOn ? AutoState.Fight : AutoState.Off);
     }
 }

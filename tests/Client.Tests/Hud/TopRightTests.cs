@@ -150,7 +150,12 @@ public sealed class TopRightTests : HudTest
         Assert.True(Panel.Find("BattleScorePanel/RedScore").LocalScale.X > 1.5f);
         Assert.Equal(Vector3.One, Panel.Find("BattleScorePanel/BlueScore").LocalScale);
 
+        // After each fall the server tells of the whole battle again.
         Seconds(2);
+        Panel.SetBattleScorePanle(true);
+        DelegateManager.OnResBattleGroundIntegralHintMessage(new ResBattleGroundIntegralHintMessage { aSideNum = 0, bSideNum = 30 });
+        Assert.Equal(Vector3.One, Panel.Find("BattleScorePanel/RedScore").LocalScale);
+        Assert.Equal("30", TextOf(Panel, "BattleScorePanel/RedScore"));
         Assert.Equal(("00:19", Color.Red), Look("BattleScorePanel/Time"));
         Seconds(20);
         Assert.Equal("00:00", TextOf(Panel, "BattleScorePanel/Time"));

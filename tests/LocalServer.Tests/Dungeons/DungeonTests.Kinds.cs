@@ -89,8 +89,13 @@ public sealed partial class DungeonTests
         AssertRefused(buy, DungeonText.NoPurchases);
         Assert.Equal((2, gems - 40, false), (EntriesLeft(client, Kiln), Bag.Count(character, ItemIds.BoundGems), character.RedPoints[281]));
 
+        client.Discard();
         Server.Execute("clock +1d");
+        Server.Advance(1);
         Assert.Equal(3, EntriesLeft(client, Kiln));
+        Assert.Contains(
+            client.Take<ResInstanceListByTypeMessage>().SelectMany(static list => list.InstanceInfos),
+            static listed => listed is { modelID: Kiln, challengeLeftCount: 3 });
     }
 
     [Fact]

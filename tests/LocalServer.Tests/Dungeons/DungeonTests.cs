@@ -99,6 +99,40 @@ public sealed partial class DungeonTests : DungeonTest
             (3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData(3f)]
+    [InlineData(11.5f)]
+    public void What_the_kiln_may_give_besides_comes_once_from_its_chest_or_with_the_result(float? touchedAfter)
+    {
+        HeadlessClient client = InTown(9);
+        DungeonRun run = Enter(client, Kiln);
+        Player player = PlayerOf(client);
+        Clear(client, run, stages: 3);
+        int before = Gear();
+        if (touchedAfter is { } seconds)
+        {
+            Server.Advance(seconds);
+            Monster chest = Assert.Single(run.Line.Entities.OfType<Monster>(), static thing => thing.ModelId == 61080);
+            Server.Execute($"teleport 610 {chest.Position.X:0} {chest.Position.Z:0}");
+            client.Send(new ReqMapObjectClickMessage { mapObjectID = chest.Id });
+            Server.Advance(1.5f);
+            client.Send(new ReqMenuChoiceMessage { MenuChoice = Assert.Single(client.Take<ResProgressBarMessage>()).menuChoice });
+            Assert.False(run.IsOver);
+        }
+
+        Server.Advance(13);
+        Assert.Single(client.Take<ResInstanceFinishMessage>());
+        client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
+        Server.Advance(1);
+        Assert.Equal(before + 1, Gear());
+
+        // With what still lies on the ground.
+        int Gear() => player.Character.Bag.Items.Select(static item => item.ModelId)
+            .Concat(run.Line.Entities.OfType<Drop>().Select(static drop => drop.Amount.ItemId))
+            .Count(id => Bag.RowOf(id)!.Value.Int("s_type") == 3);
+    }
+
     [Fact]
     public void A_defeat_throws_for_the_offers_that_its_result_covers()
     {

@@ -64,8 +64,13 @@ public sealed class GuildTests : GuildTest
         Server.Advance(2.5f);
         Assert.Equal((3, Lodge, 8000, null), (Guilds.All.Count, Own.Name, Bag.Count(Of(Ann), ItemIds.Money), Of(Bo).Guild));
 
-        Bo.Send(new ReqJoinUnionMessage { unionId = Guilds.All[0].Id, isJoin = true });
         Ask(Ann, UnionBase.INVITE, " 乙二 ");
+        Ask(Ann, UnionBase.INVITE, "乙二");
+        Assert.Single(Bo.Take<ResUnionInviteMessage>());
+
+        // The start of a battle closes the question unanswered.
+        Server.Advance(61);
+        Bo.Send(new ReqJoinUnionMessage { unionId = Guilds.All[0].Id, isJoin = true });
         Ask(Ann, UnionBase.INVITE, "乙二");
         Bo.Send(new ReqUnionAgreeInviteMessage
         {

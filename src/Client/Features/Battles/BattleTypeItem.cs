@@ -146,7 +146,7 @@ public sealed class BattleTypeItem : UIController
             case ("Btn_gogogo", Layout.Matched): OpenWithRecord(UI_ID_ENUM.UIBattleGroundInfo); break;
             case ("Btn_gogogo", Layout.Peak): new ReqPeakFightMessage().Send(); break;
             case ("Btn_gogogo", Layout.Direct): ReqEnterBattle(DirectBattle, CurrentBattleBaseInfo.q_id); break;
-            case ("Btn_gogogo", Layout.Ladder) when !BattleWidgets.TellIfEscorting(): OpenWithRecord(UI_ID_ENUM.UIBattleArenaInfo); break;
+            case ("Btn_gogogo", Layout.Ladder) when !BattleWidgets.TellIfHeld(): OpenWithRecord(UI_ID_ENUM.UIBattleArenaInfo); break;
         }
     }
 

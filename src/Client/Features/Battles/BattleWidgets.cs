@@ -18,10 +18,12 @@ internal static class BattleWidgets
     public static void OpenMeritShop() => UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, MeritShop);
 
     /// <summary>An escort keeps the player from going anywhere.</summary>
-    public static Readiness FreeToGo =>
-        Player.MainPlayer.isEscort ? Readiness.Not(BattleUiText.Escorting) : Readiness.Ready;
+    public static Readiness Unescorted => Readiness.When(!Player.MainPlayer.isEscort, BattleUiText.Escorting);
 
-    public static bool TellIfEscorting()
+    /// <summary>Neither an escort nor an instance holds the player. Of those only the guild's hall lets go.</summary>
+    public static Readiness FreeToGo => Unescorted.Then(ClansmanManager.IsInHall ? Readiness.Ready : DungeonManager.Outside);
+
+    public static bool TellIfHeld()
     {
         UINormalTips.ShowNormalTip(FreeToGo.Reason);
         return !FreeToGo.IsReady;

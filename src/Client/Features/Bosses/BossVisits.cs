@@ -6,7 +6,8 @@ internal static class BossVisits
     public static Readiness WayTo(BossTemplate boss)
     {
         MapTemplate? map = MapTemplateData.FindTemplate(boss.q_sceneid);
-        return BattleWidgets.FreeToGo
+        return BattleWidgets.Unescorted
+            .Then(IsAmongBosses ? Readiness.Ready : DungeonManager.Outside)
             .Then(Readiness.FromLevel(map?.s_min_level ?? 0))
             .Then(Vip(boss))
             .Then(LeftToday(boss, map?.s_type == (int)MapType.PersonBoss));
@@ -16,6 +17,9 @@ internal static class BossVisits
     public static BossTemplate? Nearest(int level) => BossTemplateData.Rows
         .Where(boss => boss.q_maxdroplevel >= level && WayTo(boss).IsReady)
         .MinBy(boss => Math.Abs(boss.q_level - level));
+
+    /// <summary>From one boss the way leads on to the next.</summary>
+    private static bool IsAmongBosses => (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.PersonBoss or MapType.AngryBoss;
 
     private static Readiness LeftToday(BossTemplate boss, bool countsEntries)
     {

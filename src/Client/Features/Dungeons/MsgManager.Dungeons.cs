@@ -130,8 +130,8 @@ public sealed partial class MsgManager
 
     private static void FitScreenToBattle(ResInstanceInfoMessage msg)
     {
-        // The quest that has led here would keep the automatic fight from starting.
-        Player.MainPlayer.AiTaskContainer.StopAllAI();
+        // The quest that has led here would keep the automatic fight from starting. One that goes on after a fall is left alone.
+        if (!Player.MainPlayer.IsAutoFight) Player.MainPlayer.AiTaskContainer.StopAllAI();
         DelegateManager.SetBattleRemainTime?.Invoke(msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime);
         DelegateManager.SetBattleStartTime?.Invoke(msg.battleGroundCountDownTime);
         Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: true);

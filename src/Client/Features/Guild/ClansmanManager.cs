@@ -74,7 +74,7 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
     internal static Readiness Funds(long cost) =>
         Readiness.When((Instance.MyUnionInfo?.unionResource?.moneyNum ?? 0) >= cost, GuildText.ShortOfFunds);
 
-    private static bool IsInHall =>
+    internal static bool IsInHall =>
         MapTemplateData.FindTemplate(SceneManager.Instance.CurMapModelID)?.s_type == (int)MapType.PARTY;
 
     /// <summary>True, with a word to the player, when an escort keeps it from being carried anywhere.</summary>

@@ -132,7 +132,7 @@ public sealed class UIClansmanMember : UIController
 
     private static bool MayGive(UnionMember member, UnionPost post) => post == UnionPost.UNIONBADGE
         ? Clan.MyInfo!.member_post == UnionPost.UNIONBADGE
-        : Clan.MyInfo!.promotionPost && member.member_post != post;
+        : Clan.MyInfo!.promotionPost && member.member_post != post && Clan.MyInfo.member_post < post;
 
     private static void FillRow(SceneObject row, int index, UnionMember member)
     {

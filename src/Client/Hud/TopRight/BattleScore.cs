@@ -10,6 +10,8 @@ public sealed class BattleScore : Component
     private Label Red => field ??= Find<Label>("RedScore");
     private Label Clock => field ??= Find<Label>("Time");
 
+    private Func<bool> _isSameBattle = static () => false;
+
     /// <summary>In server time.</summary>
     public long EndTime { get; set; }
 
@@ -17,7 +19,11 @@ public sealed class BattleScore : Component
     {
         Blue.SetActiveScale(hasSides);
         Red.SetActiveScale(hasSides);
-        if (!hasSides) return;
+
+        // The server tells of the battle again whenever the player has risen.
+        if (!hasSides || _isSameBattle()) return;
+
+        _isSameBattle = SceneManager.Instance.WhileHere();
 
         Blue.Text = Red.Text = NumberTexts.Plain(0);
         BattleGroundManager.Instance.CurrentBlueScore = BattleGroundManager.Instance.CurrentRedScore = 0;

@@ -41,6 +41,9 @@ public sealed partial class WindowEffectCenter
     /// <param name="start">In server time.</param>
     public void SetBattleStartTime(long start)
     {
+        bool hasBegunBefore = start == BattleStartTime && start <= GameApp.ServerTime;
+        if (hasBegunBefore) return;
+
         DelegateManager.SetJumpButtonState?.Invoke(false);
         CancelTimer(nameof(ReleaseJump));
         BattleStartTime = start;

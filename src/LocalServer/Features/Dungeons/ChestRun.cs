@@ -31,8 +31,11 @@ internal sealed class ChestRun : DungeonRun
     {
         if (thing != _chest) return false;
 
-        if (NpcFeature.IsNear(player, thing))
-            Server.Get<NpcFeature>().Gather(player, thing, DungeonText.Opening, () => Open(player));
+        if (!NpcFeature.IsNear(player, thing) || IsOver) return true;
+
+        // The end must not come while the lid is being lifted.
+        DeclareWinIn(WaitsFor);
+        Server.Get<NpcFeature>().Gather(player, thing, DungeonText.Opening, () => Open(player));
         return true;
     }
 

@@ -156,10 +156,15 @@ public sealed partial class DungeonFeature
     [On]
     private void OnEntered(Entered entered) => SendList(entered.Player, Unlisted);
 
+    // A window that is open has no reason to ask again, and would go on refusing what the new day allows.
     [On]
     private void OnDayBegan(DayBegan _)
     {
-        foreach (Player player in Server.Players) LightDots(player);
+        foreach (Player player in Server.Players)
+        {
+            LightDots(player);
+            foreach (int list in All.Select(static dungeon => dungeon.List).Distinct()) SendList(player, list);
+        }
     }
 
     [On]

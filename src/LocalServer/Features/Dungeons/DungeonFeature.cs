@@ -98,7 +98,7 @@ public sealed partial class DungeonFeature : Feature
         : character.Dungeons.GetValueOrDefault(dungeon.Id)?.RestsUntil > Server.Now ? DungeonText.Resting
         : null;
 
-    [On]
+    [On(Order.First)]
     private static void OnTouched(Touched touched)
     {
         if (touched.Player.Line?.Rules is ChestRun run && run.TryTouch(touched.Player, touched.Target)) touched.IsAnswered = true;

@@ -99,7 +99,7 @@ public sealed partial class GuildFeature
         {
             if (!All.Contains(guild) || !HasRoom(guild)
                 || guild.Members.Count + guild.Applicants.Count > MostBotsAttracted) return;
-            if (Roster.Bots.Where(bot => bot.Guild is null && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next)
+            if (Roster.Bots.Where(bot => bot is { Guild: null, IsSettled: false } && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next)
             {
                 Apply(guild, next);
             }

@@ -5,8 +5,8 @@ namespace Kel.LocalServer;
 
 public sealed partial class Character
 {
-    /// <summary>The guilds that have invited it, each with who did.</summary>
-    internal Dictionary<long, long> GuildInvitations { get; } = [];
+    /// <summary>The guilds that have invited it, each with who did, and the uptime from which it may be asked again.</summary>
+    internal Dictionary<long, (long Host, long AgainFrom)> GuildInvitations { get; } = [];
 }
 
 public sealed partial class Guild
@@ -24,6 +24,7 @@ public sealed partial class GuildFeature
     private const int TurnedDown = 2;
     private const int LongestRecruiting = 40;
     private const long RecruitingPause = 30 * Calendar.Second;
+    private const long InvitingPause = Calendar.Minute;
 
     private static bool TryReadCondition(string text, out int least)
     {
@@ -208,11 +209,12 @@ public sealed partial class GuildFeature
         return true;
     }
 
-    // An invitation that is still open is not put again, so nobody can bury another in boxes.
+    // Nobody can bury another in boxes. But a box may have gone unanswered, as with the start of a battle.
     private void Invite(Guild guild, Character host, Character guest)
     {
-        if (guest.BlackList.Contains(host.Id) || !guest.GuildInvitations.TryAdd(guild.Id, host.Id)) return;
+        if (guest.BlackList.Contains(host.Id) || Server.Uptime < guest.GuildInvitations.GetValueOrDefault(guild.Id).AgainFrom) return;
 
+        guest.GuildInvitations[guild.Id] = (host.Id, Server.Uptime + InvitingPause);
         guest.Send(
             new ResUnionInviteMessage { entity = Describe(guild, guest), sendInvitePlayerId = host.Id, sendInvitePlayerName = host.Name });
         if (guest.IsBot) Server.Get<BotFeature>().Ponder(() => Reply(guest, guild.Id, accepts: true));
@@ -224,13 +226,13 @@ public sealed partial class GuildFeature
 
     private void Reply(Character guest, long guildId, bool accepts)
     {
-        if (!guest.GuildInvitations.Remove(guildId, out long host)
+        if (!guest.GuildInvitations.Remove(guildId, out (long Host, long) invitation)
             || Find(guildId) is not { } guild
-            || guild.Find(host) is not { KeepsTheGate: true })
+            || guild.Find(invitation.Host) is not { KeepsTheGate: true })
         {
             if (accepts) guest.Tell(GuildText.InvitationGone);
         }
-        else if (!accepts) Roster.Find(host)!.Tell(GuildText.Declined, guest.Name);
+        else if (!accepts) Roster.Find(invitation.Host)!.Tell(GuildText.Declined, guest.Name);
         else if (!HasRoom(guild)) guest.Tell(GuildText.Full);
         else Admit(guild, guest);
     }

@@ -53,6 +53,9 @@ public sealed partial class Character
     [JsonIgnore]
     public Character? Spouse { get; internal set; }
 
+    /// <summary>Two bots who are married to each other stay in town, unless somebody asks for one by name.</summary>
+    internal bool IsSettled => IsBot && Spouse is { IsBot: true };
+
     /// <summary>Weddings that it has paid for and not yet booked. They outlast a divorce.</summary>
     public int WeddingsOwed { get; set; }
 

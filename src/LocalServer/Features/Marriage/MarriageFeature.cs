@@ -107,7 +107,7 @@ public sealed partial class MarriageFeature : Feature
     /// </summary>
     private void FreeDesertedBots()
     {
-        foreach (IGrouping<int, Character> bots in Roster.Bots.Where(bot => bot.Spouse is not { IsBot: true }).GroupBy(bot => bot.Sex).ToList())
+        foreach (IGrouping<int, Character> bots in Roster.Bots.Where(bot => !bot.IsSettled).GroupBy(bot => bot.Sex).ToList())
         {
             if (bots.Any(bot => bot.Spouse is null)) continue;
 

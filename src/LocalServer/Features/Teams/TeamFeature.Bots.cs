@@ -27,6 +27,7 @@ public sealed partial class TeamFeature
         return Roster.Bots
             .Where(bot => bot.Team != team
                 && IsFree(bot)
+                && !bot.IsSettled
                 && bot.MapId != WorldFeature.NewcomerMap
                 && bot.Role is { Line.Rules: null } or { Line: null })
             .Where(bot => !team.Applicants.Contains(bot)

@@ -176,7 +176,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
             case "Btn_close": Close(); break;
             case "Btn_ToRank": BattleUiText.NotOpenYet.Toast(); break;
             case "Btn_Store": BattleWidgets.OpenMeritShop(); break;
-            case "Btn_StartMatch" when !BattleWidgets.TellIfEscorting():
+            case "Btn_StartMatch" when !BattleWidgets.TellIfHeld():
                 MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Joins);
                 break;
             case "Btn_CancelMatch": MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Leaves); break;
