@@ -6,7 +6,7 @@ public sealed partial class Player
     /// <summary>Runs once, at the end of the next change of scene.</summary>
     public Action? OnChangeSceneCallback;
 
-    // Where it was fighting by itself when the connection broke, or when it fell in a battle; 0 for nowhere.
+    // Where it was fighting by itself when the connection broke, or when it fell; 0 for nowhere.
     private long _fightsAgainOn;
 
     public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
@@ -60,7 +60,7 @@ public sealed partial class Player
         if (IsAutoFight || IsAlive) _fightsAgainOn = IsAutoFight ? MapUID : 0;
     }
 
-    /// <summary>After a death in a battle, which comes often, nobody needs to switch it on again.</summary>
+    /// <summary>Whoever rises where he fought goes on.</summary>
     public void ResumeAutoFight()
     {
         if (_fightsAgainOn == MapUID && MapUID != 0) SetAutoFight(AutoState.Fight);

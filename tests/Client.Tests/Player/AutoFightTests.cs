@@ -10,7 +10,7 @@ public sealed class AutoFightTests : PlayerTest
     private static MapObject? Selected => UIManager.Instance.SelectObject;
 
     [Fact]
-    public void It_kills_one_monster_after_another_and_picks_up_until_the_role_dies_and_is_revived()
+    public void It_kills_one_monster_after_another_and_picks_up_and_goes_on_where_the_role_rises()
     {
         StartAt(Heath, 170, 58);
         Server.Execute("level 20");
@@ -32,6 +32,7 @@ public sealed class AutoFightTests : PlayerTest
         Assert.False(Me.IsAutoFight || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
         RunUntil(() => Me.IsAlive && Me.GetGoodsNum(1260001) == 0, seconds: 4);
         Assert.True(Me.GetGoodsNum(GoodsId.Money) > 0);
+        Assert.True(Me.IsAutoFight);
     }
 
     [Fact]

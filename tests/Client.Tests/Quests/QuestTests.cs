@@ -232,6 +232,23 @@ public sealed class QuestTests : HudTest
         Assert.True(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
     }
 
+    [Theory]
+    [InlineData(1001006, true)]
+    [InlineData(1001040, false)]
+    public void An_automatic_fight_is_left_for_the_followed_quest_alone_and_not_while_that_waits_for_a_level(int followed, bool leaves)
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(followed), Info(3002001, TaskType.DAY) } });
+        Store.SetCurQestAndAutoAI(Store.GetQuestByModelID(followed));
+        Me.SetAutoFight(AutoState.Fight);
+        Change(new() { taskRecord = { new TaskRecord { modelID = 3002001, state = (int)EQuestState.Doing } } });
+        Change(new() { taskRecord = { new TaskRecord { modelID = 3002001, state = (int)EQuestState.Over } } });
+        Seconds(1);
+        Assert.Equal((true, false), (Me.IsAutoFight, Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask)));
+
+        Change(new() { taskRecord = { new TaskRecord { modelID = followed, state = (int)EQuestState.Doing } } });
+        Assert.Equal(leaves, !Me.IsAutoFight);
+    }
+
     [Fact]
     public void A_quest_that_leads_nowhere_announces_no_walk()
     {

@@ -18,6 +18,8 @@ public sealed partial class QuestManager
 
     private static bool IsHangUpOn => Player.MainPlayer.GetHotkey(HotKetType.AutoOnHook) != 0;
 
+    private static bool IsFightingByItself => Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight);
+
     private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
 
     /// <summary>Makes it the current quest, and lets it play itself.</summary>

@@ -94,13 +94,20 @@ public sealed partial class QuestManager
         if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT, rests);
     }
 
-    /// <summary>Whoever has taken the hero into his own hands keeps it until the quest that he follows gets on.</summary>
-    private bool MayLeadOn(Quest? quest, bool isNewStep) => !Player.MainPlayer.AiTaskContainer.IsSteered
-        || (isNewStep && quest is not null && (quest.GroupID == selectTaskGroupID || quest.modelID == selectTaskGroupID));
+    /// <summary>
+    /// Whoever has taken the hero into his own hands keeps it until the quest that he follows gets on. An automatic fight, too, is
+    /// left only for that quest, and not while it waits for a level: that is what many fight for.
+    /// </summary>
+    private bool MayLeadOn(Quest? quest, bool isNewStep)
+    {
+        bool isFollowed = quest is { CanContinue: false }
+            && (quest.GroupID == selectTaskGroupID || quest.modelID == selectTaskGroupID);
+        return Player.MainPlayer.AiTaskContainer.IsSteered ? isFollowed && isNewStep : isFollowed || !IsFightingByItself;
+    }
 
-    /// <summary>The panel of the rings leads on to the next ring, so it comes unasked only to whoever has no other quest in hand.</summary>
-    private bool IsAfterAnother(Quest quest) =>
-        CurQuest is { GroupID: not 0, CanContinue: false } chosen && chosen.GroupID != quest.GroupID;
+    /// <summary>The panel of the rings leads on to the next ring, so it comes unasked only to whoever has nothing else in hand.</summary>
+    private bool IsAfterAnother(Quest quest) => IsFightingByItself
+        || (CurQuest is { GroupID: not 0, CanContinue: false } chosen && chosen.GroupID != quest.GroupID);
 
     /// <summary>Nobody is left to be brought anywhere.</summary>
     private void EndEscort(int id)

@@ -9,6 +9,11 @@ public abstract class BonusPopup : Window
     private const string Ahead = "[A9B5AE]";
     private const float TallestList = 444, TitleHeight = 58, BottomMargin = 22;
 
+    /// <summary>From its top edge down to the buttons that open it.</summary>
+    private const float RoomAboveButtons = 456;
+
+    private Vector3? _place;
+
     public void SetData(RoleObject role)
     {
         Open();
@@ -43,12 +48,15 @@ public abstract class BonusPopup : Window
     protected static string Heading(string text, bool isReached) =>
         isReached ? $"{text} {Reached}{CharacterText.Reached.Format()}" : Ahead + text;
 
-    /// <summary>The frame hangs from its top edge, and ends below the last line.</summary>
+    /// <summary>The frame ends below the last line. A short one stands on the buttons, so that it leaves the player's face free.</summary>
     private void FitToList()
     {
         TableLayout table = Find<TableLayout>("Panel/table");
         table.Arrange();
-        Find<Sprite>("Bg").Height = TitleHeight + Math.Min(TallestList, MathF.Ceiling(table.Room.Size.Y)) + BottomMargin;
+        float height = TitleHeight + Math.Min(TallestList, MathF.Ceiling(table.Room.Size.Y)) + BottomMargin;
+        Find<Sprite>("Bg").Height = height;
+        _place ??= Object.LocalPosition;
+        Object.LocalPosition = _place.Value with { Y = _place.Value.Y - Math.Max(0, RoomAboveButtons - height) };
         Find("More").SetActive(table.Room.Size.Y > TallestList);
         Find<ScrollArea>("Panel").ResetToStart();
     }

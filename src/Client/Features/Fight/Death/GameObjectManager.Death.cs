@@ -7,6 +7,7 @@ public sealed partial class GameObjectManager
 {
     private const int ReviveItemSubType = 260;
     private const float AutoReviveSeconds = 2;
+    private const float OnTheSpot = 3;
 
     [MessageHandler]
     public void OnResPersonDie(ResPersonDieMessage msg)
@@ -22,7 +23,7 @@ public sealed partial class GameObjectManager
         Player player = Player.MainPlayer;
         if (death.id != player.ID) return;
 
-        if (SceneManager.Instance.IsBattlefield) player.KeepAutoFight();
+        player.KeepAutoFight();
         player.AiTaskContainer.StopAllAI();
         if (DungeonManager.Instance.CurrentType == DungeonType.RunTower) return;
 
@@ -45,27 +46,32 @@ public sealed partial class GameObjectManager
         {
             if (revival.TargType != (int)ObType.Player || GetRoleObject(revival.TargID) is not { } role) continue;
 
-            role.Position = Helper.ConvertVector3(revival.position).OnGround();
+            Vector3 place = Helper.ConvertVector3(revival.position).OnGround();
+            bool isOnTheSpot = place.DistanceXZ(role.Position) < OnTheSpot;
+            role.Position = place;
             role.Relive(revival.HP, 0);
+            if (role.BeautyObject is { } companion && companion.Exists()) companion.InitPosition(role.Position);
             if (role is not Player player) continue;
 
             // From a safe place, what has won is out of sight.
             if (UIManager.Instance.SelectObject is { } foe
                 && foe.Position.DistanceXZ(role.Position) > UIManager.SELECTDIS)
                 UIManager.Instance.SetSelectObject(null);
-            if (SceneManager.Instance.IsBattlefield) ReturnToBattle(player);
+            if (SceneManager.Instance.IsBattlefield) FaceTheEnemy(player);
+
+            // Whoever rose among monsters and stood there would only fall again.
+            if (SceneManager.Instance.IsBattlefield || isOnTheSpot) player.ResumeAutoFight();
             CancelAutoRevive();
             DelegateManager.OnPlayerRelive?.Invoke(true);
         }
     }
 
-    /// <summary>Back at the base, the player sees where the others come from, and whoever fought by itself goes on.</summary>
-    private static void ReturnToBattle(Player player)
+    /// <summary>Back at the base, the player sees where the others come from.</summary>
+    private static void FaceTheEnemy(Player player)
     {
         player.LocalRotation = new Vector3(0, SceneManager.Instance.GetMapRotationY(), 0);
         player.CMController.InitCameraRotate();
         WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(false);
-        player.ResumeAutoFight();
     }
 
     [Clears]
