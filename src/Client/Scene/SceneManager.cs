@@ -61,11 +61,12 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
 
     public MapTemplate? GetCurMapInfo() => MapTemplateData.FindTemplate(msgScene.MapModelID);
 
-    /// <summary>Tells whether the player is still on the map, and the line, on which he was when this was asked.</summary>
+    /// <summary>Tells whether the same role is still on the map, and the line, on which it was when this was asked.</summary>
     public Func<bool> WhileHere()
     {
         long here = MapOnlyId;
-        return () => MapOnlyId == here;
+        long role = Player.MainPlayer.ID;
+        return () => MapOnlyId == here && Player.MainPlayer.ID == role;
     }
 
     /// <summary>Sides meet on the player's map, and the others come from beyond its middle.</summary>

@@ -92,7 +92,7 @@ public sealed class EventWindowTests : GoodsTest
         UILimitTimeActivity window = Shown<UILimitTimeActivity>(UI_ID_ENUM.UILimitTimeActivity);
         string[] buy =
         [
-            "click MenuItem_4", "click BuyOneButton", "wait shown UIMessageTip/*/btn_ok", "click UIMessageTip/*/btn_ok", "wait 0.5",
+            "click MenuItem_4", "click grey BuyOneButton", "wait shown UIMessageTip/*/btn_ok", "click UIMessageTip/*/btn_ok", "wait 0.5",
         ];
         Robot.Play([.. buy, "click UIMessageTip/*/btn_canel"]);      // no gems, and none wanted
         window.Close();

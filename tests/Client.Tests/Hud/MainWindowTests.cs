@@ -80,8 +80,9 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
-    public void What_the_player_has_folded_stays_so_behind_a_window_until_the_next_map()
+    public void What_the_player_has_folded_stays_so_behind_a_window_until_the_next_map_or_role()
     {
+        Me.MapModelID = 600;
         SceneObject tracker = Main.Find("UILeft/UITaskAndTeam");
         float shown = tracker.LocalPosition.X;
         Main.uiTopRight!._OnClick("HadeBtn", null);
@@ -93,10 +94,16 @@ public sealed class MainWindowTests : HudTest
         Assert.True(tracker.LocalPosition.X < shown);
 
         SceneManager.Instance.MapOnlyId++;
-        Main.UpdateUI(WindowMain.AllPanels);
+        MsgManager.Instance.SendLoadFinished();
         Seconds(1);
         Assert.True(Ui.IsShowTopRight);
         Assert.Equal(shown, tracker.LocalPosition.X);
+
+        Main.uiTopRight!._OnClick("HadeBtn", null);
+        Me.ID++;
+        MsgManager.Instance.SendLoadFinished();
+        Seconds(1);
+        Assert.True(Ui.IsShowTopRight);
     }
 
     [Fact]

@@ -134,6 +134,24 @@ public sealed partial class StoreTests : GoodsTest
     }
 
     [Fact]
+    public void What_is_better_by_itself_is_not_taken_apart_for_the_sake_of_gems_that_can_be_moved()
+    {
+        const int blueOnly = 2, bestGem = 1702005;
+        foreach (InlaysInfo groove in Me.GetEquip(EquipPos.WEAPON)!.EquipInlayInfo.Values) groove.modeID = bestGem;
+        Me.SetHotKey(HotKetType.AutoResolveType, blueOnly);
+        Me.IsOnHook = true;
+        Gain(BlueSword, Reason.Kill);
+        Gain(BlueSword, Reason.Kill);
+        Assert.Equal(1, Me.GetGoodsNum(BlueSword));
+        Assert.Empty(Store.quickEquipCache);
+
+        Me.IsOnHook = false;
+        UIPackage bag = OpenBag(BagMode.Resolve);
+        bag.SetResolveData();
+        Assert.DoesNotContain(Held(BlueSword).ID, bag.ResolveList);
+    }
+
+    [Fact]
     public void The_forges_replies_reach_slot_and_item_and_a_strangers_success_is_not_the_players()
     {
         CommonTest.UseTable<GoodsUpTemplate>("q_id,q_postionid,q_uplevel", "301000,301,0", "301001,301,1");

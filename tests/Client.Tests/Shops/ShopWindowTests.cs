@@ -43,6 +43,18 @@ public sealed class ShopWindowTests : GoodsTest
         Assert.Contains(MallText.SoldOut.Format(), UINormalTips.Instance!.Shown);
     }
 
+    [Theory]
+    [InlineData(50, 0, "50级开启")]
+    [InlineData(1, 3, "VIP3开启")]
+    public void A_row_for_others_says_for_whom_it_is(int level, int vip, string reason)
+    {
+        ShopGoodsData row = Row(1, Salve, left: 5);
+        (row.buyLevel, row.buyVipLevel) = (level, vip);
+        ShowShop(ShopType.MyShop, row);
+        Robot.Play("wait shown UIShop/*/Shop_Item00", "click grey UIShop/*/Shop_Item00/Btn_buy");
+        Assert.Contains(reason, UINormalTips.Instance!.Shown);
+    }
+
     [Fact]
     public void The_counter_and_the_marks_of_the_bag_stay_equal()
     {

@@ -88,6 +88,12 @@ public sealed class MapWindowTests : PlayerTest
         panel.UpdateChatTips(new() { [1] = 5, [2] = 1 });
         Assert.Equal(((true, true, false), "2"), (Shown(), TextOf(panel, "funcBtn/socialBtn/tips/num")));
         GameObjectManager.Instance.redPointDataCache[260] = true;
+        panel.UpdateChatTips(null);
+        Assert.Equal((true, false, true), Shown());
+
+        // A friend logs in.
+        DelegateManager.UpdateRelationList!(true);
+        Assert.Equal((true, false, true), Shown());
         panel.UpdateChatTips([]);
         Assert.Equal((true, false, true), Shown());
         GameObjectManager.Instance.redPointDataCache[260] = false;

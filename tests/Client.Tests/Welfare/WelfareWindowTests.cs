@@ -118,6 +118,16 @@ public sealed class WelfareWindowTests : HudTest
     }
 
     [Fact]
+    public void Enter_redeems_a_gift_code_but_no_blank()
+    {
+        OpenOn(ActiveCode);
+        Robot.Play("click UIActiveCode/InputFiled", "key Enter");
+        Assert.Empty(Sent<ReqInputGiftCodeMessage>());
+        Robot.Play("click UIActiveCode/InputFiled", "type \"lantern\"", "key Enter");
+        Assert.Equal("lantern", Sent<ReqInputGiftCodeMessage>().Single().code);
+    }
+
+    [Fact]
     public void A_login_day_is_claimed_only_when_the_server_says_so()
     {
         OpenOn(EveryDayLoginAC);

@@ -97,6 +97,11 @@ public sealed class AttributeChangeTests : RegistryTest
         BeautyObject companion = Assert.Single(Registry.GetMapObjects<BeautyObject>());
         Assert.Equal(("由镖师护送", true), (companion.DisName, companion.MainModel!.IsShown));
         Assert.InRange(companion.Position.DistanceXZ(role.Position), 1, 2.1f);
+
+        // Whoever dies comes back elsewhere.
+        var revival = new ReliveInfo { TargType = (int)ObType.Player, TargID = 1, HP = 1, position = start.ToProtoVector3() };
+        Registry.OnResPlayerRelive(new ResPlayerReliveMessage { reliveInfo = { revival } });
+        Assert.InRange(companion.Position.DistanceXZ(role.Position), 1, 2.1f);
         Change(1, AttributeCode.EscortQuest, 0);
         Assert.True(companion.IsDestroyed && !Registry.HasMapObject(companion.ID));
 

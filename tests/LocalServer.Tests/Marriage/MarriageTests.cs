@@ -148,6 +148,32 @@ public sealed class MarriageTests : CoupleTest
         Assert.Equal((null, Price), (Of(Groom).Spouse, Gems(Groom)));
     }
 
+    [Theory]
+    [InlineData("agreed", true)]
+    [InlineData("declined", false)]
+    [InlineData("divorced", false)]
+    [InlineData("late", false)]
+    public void A_suitor_without_bound_gems_is_asked_for_gems_once_the_other_has_agreed(string what, bool isPaid)
+    {
+        Marry(Groom, Bride);
+        Bag.TryPay(Of(Groom), new Amount(ItemIds.BoundGems, Price));
+        Bag.Give(Of(Groom), [Amount.Gems(Price)], Reason.Console);
+        Propose(Groom, Bride);
+        Answer(Bride, Groom);
+        Assert.Equal(Price, Assert.Single(Groom.Take<ResBindGoldDifiMessage>()).num);
+        Bride.Discard();
+
+        if (what == "divorced") Bride.Send(new ReqLiHunMessage());
+        if (what == "late") Server.Advance(93);
+        Groom.Send(new ReqBindGoldDifiMessage { useGold = what != "declined" });
+        Assert.Equal((isPaid ? 0 : Price, what != "divorced"), (Bag.Count(Of(Groom), ItemIds.Gems), Of(Groom).Spouse is not null));
+        if (isPaid) return;
+
+        Assert.Contains(Bride.Take<ResPopMessage>(), news => news.contentID == (int)MarriageText.TooLate);
+        Groom.Send(new ReqBindGoldDifiMessage { useGold = true });
+        Assert.Equal(Price, Bag.Count(Of(Groom), ItemIds.Gems));
+    }
+
     [Fact]
     public void A_ring_strengthens_both_and_earns_both_a_title_until_they_part()
     {

@@ -144,6 +144,18 @@ public sealed class WeddingTests : CoupleTest
     }
 
     [Fact]
+    public void The_old_couple_gives_way_to_a_player()
+    {
+        const int Evening = 40;
+        Groom.Send(new ReqMarryListsMessage());
+        Assert.Empty(Groom.Take<ResMarryListsMessage>().Single().makeInfos);
+        Assert.Equal((Own, 0), Book(Groom, Evening));
+        Restart();
+        Booking only = Assert.Single(Server.State<WeddingDiary>().Bookings);
+        Assert.Equal((Evening, Of(Groom).Id), (only.Period, only.PaidBy));
+    }
+
+    [Fact]
     public void A_feast_goes_on_over_midnight_and_a_restart()
     {
         // The table has no such period, so the booking is moved to one.

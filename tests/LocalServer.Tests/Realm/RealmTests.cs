@@ -34,6 +34,34 @@ public sealed class RealmTests : GrowthTest
         }
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 600)]
+    [InlineData(true, 0)]
+    public void Whoever_drops_out_of_a_trial_has_its_price_back_once(bool restarts, int secondsAway)
+    {
+        Server.Execute("realm 59");
+        Server.Execute("level 25");
+        Give(ItemIds.Cultivation, 1000);
+        Give(ItemIds.Money, 2000);
+        Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
+        Client.LoadMap();
+        if (restarts) Restart();
+        else Disconnect();
+        Server.Advance(secondsAway);
+        Client = Return();
+        if (PlayerOf(Client).Line!.Rules is DungeonRun)
+        {
+            Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
+            Client.LoadMap();
+        }
+
+        Assert.Equal((59, 2000, 1000), (Me.Realm, Held(ItemIds.Money), Held(ItemIds.Cultivation)));
+        Client.Dispose();
+        Client = Return();
+        Assert.Equal(2000, Held(ItemIds.Money));
+    }
+
     [Fact]
     public void Nodes_and_trials_lead_from_the_first_row_to_the_last()
     {

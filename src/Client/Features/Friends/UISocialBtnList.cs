@@ -67,6 +67,10 @@ public sealed class UISocialBtnList : Window
     {
         Close(showLastWindow: false);
         GameObjectManager registry = GameObjectManager.Instance;
+
+        // The menu may be about somebody else by the time that a question is answered.
+        RelationObject other = _other;
+        long account = playerData?.ID ?? other.userId;
         switch (name)
         {
             case View when playerData is not null: UIManager.Instance.OpenCharacterUI(playerData); break;
@@ -74,24 +78,24 @@ public sealed class UISocialBtnList : Window
             case Talk: PlayerActions.TalkTo(_other); break;
             case AddFriend when _other.id != 0: registry.InteractWith(_other.id, InteractType.AddFriend); break;
             case DeleteFriend:
-                PlayerActions.EndFriendship(
-                _other, () => registry.InteractWith(_other.id, InteractType.DelFriend, playerData?.ID ?? _other.userId)); break;
+                PlayerActions.EndFriendship(other, () => registry.InteractWith(other.id, InteractType.DelFriend, account));
+                break;
             case Flowers: PlayerActions.GiveFlowers(_other); break;
             case InviteToTeam: PlayerActions.InviteIntoTeam(_other); break;
             case ApplyToTeam: TeamManagerNew.Instance.OnReqClickOhterInteractMessage(_other.teamId); break;
             case MakeLeader: new ReqChangeRelationMessage { type = RelationType.Team, target = _other.id }.Send(); break;
             case Block: PlayerActions.AskToBlock(_other); break;
             case AddEnemy when UIManager.Instance.SelectObject is not null:
-                registry.InteractWith(
-                _other.id, InteractType.AddEnemy); break;
+                registry.InteractWith(_other.id, InteractType.AddEnemy);
+                break;
             case DeleteEnemy: registry.InteractWith(_other.id, InteractType.DelEnemy, _other.id); break;
             case AddToBlackList:
-                PlayerActions.EndFriendship(
-                _other, () => registry.InteractWith(_other.id, InteractType.AddBlankList)); break;
+                PlayerActions.EndFriendship(other, () => registry.InteractWith(other.id, InteractType.AddBlankList));
+                break;
             case InviteToGuild: MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, _other.name); break;
             case ApplyToGuild when _other.guildId != 0:
-                MsgManager.Instance.ReqJoinUnionMessage(
-                _other.guildId, isJoin: true); break;
+                MsgManager.Instance.ReqJoinUnionMessage(_other.guildId, isJoin: true);
+                break;
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class UIClansmanAudit : UIController
     {
         Find("PopInvite/Box/Btn_InvitePlayer").AwaitText(PlayerNameField, GuildText.TypeAPlayer);
         Find("PopHiring/Box/Btn_PublishHiring").AwaitText(HiringInfoField, GuildText.TypeAText);
-        PlayerNameField.Submitted = () => _OnClick("Btn_InvitePlayer", null);
+        PlayerNameField.SubmitBy(Find("PopInvite/Box/Btn_InvitePlayer"));
         return base.Init();
     }
 

@@ -27,7 +27,7 @@ public sealed class UIClansmanList : UIController
     {
         Find("Body/Btn_Search").AwaitText(SearchField, GuildText.TypeAName);
         Find("PopCreate/Box/Btn_CreatClansman").AwaitText(ClansmanNameField, GuildText.TypeAName);
-        SearchField.Submitted = () => _OnClick("Btn_Search", null);
+        SearchField.SubmitBy(Find("Body/Btn_Search"));
         return base.Init();
     }
 

@@ -56,7 +56,10 @@ public sealed class ShopGoods
 
     /// <summary>Whether one more can be bought. A barred row says why in its note.</summary>
     public Readiness Purchase => CostNum == Barred ? Readiness.NotBy(showIndex)
-        : Readiness.When(CostNum is > 0 or Unlimited, MallText.SoldOut).Then(Readiness.Holding(moneytype, dwPrice));
+        : Readiness.FromLevel(serverGoodsData.buyLevel)
+            .Then(Readiness.FromVip(serverGoodsData.buyVipLevel))
+            .Then(Readiness.When(CostNum is > 0 or Unlimited, MallText.SoldOut))
+            .Then(Readiness.Holding(moneytype, dwPrice));
 
     public string CurrencyIcon => moneytype switch
     {

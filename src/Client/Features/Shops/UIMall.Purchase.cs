@@ -90,7 +90,8 @@ public sealed partial class UIMall
         Total.Text = $"{total}";
         Total.Color = Readiness.Holding(price.cost, total).IsReady ? Affordable : TooDear;
         Find("BuyInfo/Btn_Buy").Offer(
-            () => Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut)
+            () => Readiness.FromVip(Selected?.buyVipLevel ?? 0)
+                .Then(Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut))
                 .Then(Readiness.Holding(price.cost, total)));
     }
 

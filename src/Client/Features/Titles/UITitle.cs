@@ -21,6 +21,9 @@ public sealed class UITitle : Window
     private Widget Icon => field ??= Find<Widget>($"{Stage}/curTitle/titleIcon");
     private ModelView ModelStage => field ??= Find<ModelView>("model/modelPos");
     private int haveTitle;
+
+    /// <summary>How many titles could be activated when the list was drawn.</summary>
+    private int _ready;
     private int curTitleID;
     private TitleSerVerData? curEquipTitleData;
     private SceneObject? selectObj;
@@ -78,6 +81,13 @@ public sealed class UITitle : Window
         if (selectObj is null) ShowOverview();
     }
 
+    // An item that activates a title may come while the window is open.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged()
+    {
+        if (TitleTemplateData.States.Count(CanActivate) != _ready) UpdateUI();
+    }
+
     public void SetOverViewAttData()
     {
         totalAddonDic.Clear();
@@ -103,6 +113,9 @@ public sealed class UITitle : Window
         MsgManager.Instance.ReqShowOrHideTitle(curTitleID, wish);
     }
 
+    private static bool CanActivate(TitleSerVerData title) =>
+        title.titleState == TitleState.NotOwned && UnlockItemOf(title.templateData) is not null;
+
     private static Goods? UnlockItemOf(TitleTemplate? row) =>
         row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
 
@@ -114,6 +127,7 @@ public sealed class UITitle : Window
 
     private void SetTitleSorBtn()
     {
+        _ready = TitleTemplateData.States.Count(CanActivate);
         SceneObject table = Groups.Object;
         int place = 1;
         foreach ((int id, OrderedDictionary<int, TitleSerVerData> titles) in TitleTemplateData.titleSerDataDic)
@@ -145,7 +159,7 @@ public sealed class UITitle : Window
     private bool SetItemData(UICommonItem cell, TitleSerVerData title)
     {
         bool isLocked = title.titleState == TitleState.NotOwned;
-        bool isReady = isLocked && UnlockItemOf(title.templateData) is not null;
+        bool isReady = CanActivate(title);
         cell.Object.Name = $"{CellPrefix}{title.titleID}";
         cell.SetID(title.titleID);
         cell.Find<Label>("itemName").Text = LanguageTemplateData.GetString(title.templateData!.q_title_name);

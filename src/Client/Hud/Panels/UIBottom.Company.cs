@@ -17,12 +17,8 @@ public sealed partial class UIBottom
     /// changed.</param>
     public void UpdateChatTips(Dictionary<long, int>? unread)
     {
-        bool hasRequest = GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(FriendRequestDot);
         if (unread is not null) chatNumLabel.Text = NumberTexts.Plain(unread.Count);
-        if (hasRequest) ShowTips(true, withNumber: false);
-        else if (unread is not null) ShowTips(unread.Count > 0, withNumber: true);
-        else if (addFriendSprite.IsActiveSelf()) ShowTips(chatNumLabel.Text != "0", withNumber: true);
-        addFriendSprite.SetActiveScale(hasRequest);
+        ShowWhoWaits();
     }
 
     public void SetChatNumLabelVis(bool show) => chatNumLabel.SetActiveScale(show);
@@ -46,12 +42,15 @@ public sealed partial class UIBottom
         UpdateChatTips(ChatManagerNew.Instance.unReadDic);
     }
 
-    // Unread whispers keep their tip, whatever becomes of the list of applications.
-    private void ListApplyMessage(bool changed)
+    private void ListApplyMessage(bool changed) => ShowWhoWaits();
+
+    // A would-be friend's mark hides the number of unread whispers, until he has his answer.
+    private void ShowWhoWaits()
     {
-        bool hasUnread = chatNumLabel.Text != "0";
-        ShowTips(hasUnread || GameObjectManager.Instance.friendApplyList.Count > 0, withNumber: hasUnread);
-        addFriendSprite.SetActiveScale(!hasUnread);
+        GameObjectManager registry = GameObjectManager.Instance;
+        bool hasRequest = registry.redPointDataCache.GetValueOrDefault(FriendRequestDot) || registry.friendApplyList.Count > 0;
+        ShowTips(hasRequest || chatNumLabel.Text != "0", withNumber: !hasRequest);
+        addFriendSprite.SetActiveScale(hasRequest);
     }
 
     private void ShowTips(bool show, bool withNumber)

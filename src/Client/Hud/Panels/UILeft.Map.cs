@@ -13,6 +13,7 @@ public sealed partial class UILeft
     public void ChageUIShowUI(bool update)
     {
         leaveMap.SetActive(false);
+        if (update) uiQuestTrack?.ReturnOnNewMap();
         if ((MapType)SceneManager.Instance.CurMapType is not (MapType.Boss or MapType.PersonBoss or MapType.AngryBoss))
             mainBossUI.Close();
         else if (update || !mainBossUI.IsOpen) mainBossUI.Open();

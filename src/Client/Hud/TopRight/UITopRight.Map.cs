@@ -101,6 +101,7 @@ public sealed partial class UITopRight
         lab_name.Color = PlainName;
         if (HasFullScreen) SetLineColor(lab_name, GetLineStatus(line));
         ShowWayOut(toTown: HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
+        UnfoldOnNewMap();
     }
 
     private void AskForLines()

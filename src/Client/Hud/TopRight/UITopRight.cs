@@ -48,7 +48,6 @@ public sealed partial class UITopRight : UIController
 
         InitData();
         ShowMiniMap();
-        UnfoldOnNewMap();
         if (!Player.MainPlayer.IsRide) EnableSkill();
         SetAutoFight(Player.MainPlayer.IsAutoFight);
         UpdateButtons();

@@ -73,7 +73,7 @@ public sealed partial class GoodsManager
         if (room > LittleRoom || _isRoomShort || Me.MaxPackegItem == 0) return;
 
         _isRoomShort = true;
-        if (room > 0) GoodsText.LittleRoom.Toast(room);
+        if (room > 0) GoodsText.LittleRoom.ToastWith(room);
         else TipsText.BagFull.Toast();
     }
 

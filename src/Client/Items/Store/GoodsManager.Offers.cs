@@ -30,7 +30,7 @@ public sealed partial class GoodsManager
         if (Me.Level < row.s_level || Me.Realm < row.q_realmLevel) return true;
 
         if (row.Type == GoodsKind.Equipment && !isSpecial)
-            return BeatsWorn(addobj, row) && CheckContainEquipPos(addobj);
+            return BeatsWorn(addobj, row) ? CheckContainEquipPos(addobj) : IsFiner(addobj, row) && IsBestHeld(addobj, row);
 
         if (row.q_quickuse && !isSpecial) Offer(addobj);
         else if (IsMountEgg(row)) quickEquipCache.TryAdd(addobj.ID, addobj);
@@ -102,13 +102,21 @@ public sealed partial class GoodsManager
 
     /// <summary>Whether the role could wear it, now or after growing, and would be the better for it.</summary>
     internal static bool IsUpgrade(Goods item) => item.GoodsBaseInfo is { Type: GoodsKind.Equipment } row
-        && (row.s_job == 0 || row.s_job == Me.Job) && BeatsWorn(item, row);
+        && (row.s_job == 0 || row.s_job == Me.Job) && IsFiner(item, row);
 
-    // The stones in the worn one may be worth more than the difference.
-    internal static bool BeatsWorn(Goods item, GoodsTemplate row) => Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn
-        || (item.GetAttackValue() > worn.GetAttackValue() && item.GetGainOver(worn) >= 0);
+    /// <summary>Whether wearing it makes stronger at once. The stones in the worn one may be worth more than the difference.</summary>
+    internal static bool BeatsWorn(Goods item, GoodsTemplate row) =>
+        IsFiner(item, row) && item.GetGainOver(Me.GetEquip((EquipPos)row.q_Equiptype)) >= 0;
 
     internal static bool IsMountEgg(GoodsTemplate row) => row is { s_subType: EggSubType, q_id: GoodsId.MountEgg };
+
+    /// <summary>Better than the worn one by itself. It is worth keeping, since the stones can be moved over.</summary>
+    private static bool IsFiner(Goods item, GoodsTemplate row) =>
+        Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || item.GetAttackValue() > worn.GetAttackValue();
+
+    private static bool IsBestHeld(Goods item, GoodsTemplate row) => !Me.PackegGoods.Exists(other =>
+        other.ID != item.ID && other.GoodsBaseInfo?.q_Equiptype == row.q_Equiptype && IsUpgrade(other)
+            && other.GetAttackValue() >= item.GetAttackValue());
 
     private void CheckBag(bool isSpecial, Func<GoodsTemplate, bool> filter)
     {

@@ -11,4 +11,7 @@ internal static class FieldButtons
         // Whoever types fast also clicks fast.
         field.Written += () => button.Get<FollowsReadiness>()?.Ask();
     }
+
+    /// <summary>Enter does what a click on the button does, and is refused as that is.</summary>
+    public static void SubmitBy(this TextInput field, SceneObject button) => field.Submitted = () => button.Get<HitArea>()!.Click();
 }

@@ -42,7 +42,9 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
     [On]
     private void OnIntimacyGained(IntimacyGained gained)
     {
-        if (gained.One.Spouse == gained.Other && Events.Running(Kind).FirstOrDefault() is { } running)
+        // The town's own old couple leaves the places to others.
+        bool isOfTown = gained is { One.IsBot: true, Other.IsBot: true };
+        if (!isOfTown && gained.One.Spouse == gained.Other && Events.Running(Kind).FirstOrDefault() is { } running)
         {
             Count(running, gained.One, gained.Other, gained.Gain);
         }

@@ -48,6 +48,9 @@ public sealed class BookingFeature : Feature
             ? (marriage.Weddings, marriage.Weddings + partner.WeddingsOwed + spouse.WeddingsOwed)
             : default;
 
+    // The town's old couple gives way to a player until its feast begins.
+    private bool IsFirm(Booking booking) => booking.IsOn(Server.Now) || !Roster.Find(booking.PaidBy)!.IsBot;
+
     private static int StateFor(Character reader, Booking booking) =>
         booking.Marriage == reader.Marriage?.Id ? Own : Taken;
 
@@ -60,7 +63,7 @@ public sealed class BookingFeature : Feature
     {
         var list = new ResMarryListsMessage();
         (list.curCount, list.maxCount) = CountsOf(player);
-        list.makeInfos.AddRange(Bookings.Where(booking => Calendar.DayOf(booking.BeginsAt) == Calendar.DayOf(Server.Now))
+        list.makeInfos.AddRange(Bookings.Where(booking => IsFirm(booking) && Calendar.DayOf(booking.BeginsAt) == Calendar.DayOf(Server.Now))
             .Select(booking => new MakeMarry { marryIndex = booking.Period, make = StateFor(player, booking) }));
         player.Send(list);
     }
@@ -83,7 +86,7 @@ public sealed class BookingFeature : Feature
             return Refuse(MarriageText.NoSuchPeriod);
 
         long beginsAt = StartToday(period);
-        if (Bookings.Find(booking => booking.BeginsAt == beginsAt) is { } earlier) return StateFor(booker, earlier);
+        if (Bookings.Find(booking => booking.BeginsAt == beginsAt && IsFirm(booking)) is { } earlier) return StateFor(booker, earlier);
         if (BookingOf(booker) is not null) return Refuse(MarriageText.BookedAlready);
 
         // The client has its own words for having no wedding left.
@@ -93,6 +96,7 @@ public sealed class BookingFeature : Feature
         Character payer = booker.WeddingsOwed > 0 ? booker : spouse;
         payer.WeddingsOwed--;
         marriage.Weddings++;
+        Bookings.RemoveAll(booking => booking.BeginsAt == beginsAt);
         Bookings.Add(new Booking
         {
             Marriage = marriage.Id,

@@ -59,10 +59,7 @@ public sealed partial class MarriageFeature
             tiQingId = proposal.Price.Int("q_id"),
         });
         if (courted.IsBot) Server.Get<BotFeature>().Ponder(() => Answer(proposal, accepts: true));
-        Server.After(Patience + AnswerGrace, () =>
-        {
-            if (_proposals.Remove(proposal)) suitor.Tell(MarriageText.Unanswered, courted.Name);
-        });
+        Server.After(Patience + AnswerGrace, () => Lapse(proposal));
     }
 
     [Handles(SessionState.Playing)]
@@ -77,27 +74,49 @@ public sealed partial class MarriageFeature
 
     private void Answer(Proposal proposal, bool accepts)
     {
-        if (!_proposals.Remove(proposal)) return;
-
         if (accepts) Accept(proposal);
-        else proposal.Suitor.Tell(MarriageText.Refused, proposal.Courted.Name);
+        else if (_proposals.Remove(proposal)) proposal.Suitor.Tell(MarriageText.Refused, proposal.Courted.Name);
     }
 
+    // It stays open while the suitor is asked for gems, so whatever ends a proposal still ends this one.
     private void Accept(Proposal proposal)
     {
         Character suitor = proposal.Suitor;
         Character courted = proposal.Courted;
+        if (!_proposals.Contains(proposal))
+        {
+            suitor.Tell(MarriageText.TooLate);
+            return;
+        }
+
+        proposal.IsAccepted = true;
         Amount[] cost = Amount.Parse(proposal.Price.Text("q_price"));
         BoundGemFeature gems = Server.Get<BoundGemFeature>();
         if ((Obstacle(suitor, courted) ?? (gems.CanPay(suitor, cost) ? null : MarriageText.CannotPay)) is { } obstacle)
         {
+            _proposals.Remove(proposal);
             suitor.Tell(obstacle);
             courted.Tell(MarriageText.TooLate);
         }
-        else if (suitor.Player is { } player && gems.TryPay(player, cost, () => Accept(proposal)))
+        else if (gems.TryPay(suitor.Player!, cost, () => Accept(proposal), otherwise: () => Lapse(proposal)))
         {
+            _proposals.Remove(proposal);
             Engage(suitor, courted, proposal.Price);
         }
+    }
+
+    private void Lapse(Proposal proposal)
+    {
+        if (!_proposals.Remove(proposal)) return;
+
+        if (!proposal.IsAccepted)
+        {
+            proposal.Suitor.Tell(MarriageText.Unanswered, proposal.Courted.Name);
+            return;
+        }
+
+        proposal.Suitor.Tell(MarriageText.TooLate);
+        proposal.Courted.Tell(MarriageText.TooLate);
     }
 
     private void Engage(Character suitor, Character courted, TableRow price)
@@ -135,10 +154,7 @@ public sealed partial class MarriageFeature
 
     private void Withdraw(Character character)
     {
-        if (_proposals.Find(open => open.Concerns(character)) is not { } proposal) return;
-
-        _proposals.Remove(proposal);
-        if (proposal.Courted == character) proposal.Suitor.Tell(MarriageText.Unanswered, character.Name);
+        if (_proposals.Find(open => open.Concerns(character)) is { } proposal) Lapse(proposal);
     }
 
     /// <summary>
@@ -178,6 +194,9 @@ public sealed partial class MarriageFeature
         public Character Courted => courted;
 
         public TableRow Price => price;
+
+        /// <summary>It only waits for the suitor to agree to pay with gems.</summary>
+        public bool IsAccepted { get; set; }
 
         public bool Concerns(Character character) => character == suitor || character == courted;
     }

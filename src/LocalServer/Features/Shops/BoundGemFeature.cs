@@ -12,7 +12,7 @@ public sealed partial class Player
     internal bool? AlwaysUsesGems { get; set; }
 
     /// <summary>The purchase that waits for its answer.</summary>
-    internal (long Shortfall, long LapsesAt, Action Again)? GemQuestion { get; set; }
+    internal (long Shortfall, long LapsesAt, Action Again, Action? Otherwise)? GemQuestion { get; set; }
 
     /// <summary>Above 0 only while a purchase to which it has agreed is tried again.</summary>
     internal long GemsAgreed { get; set; }
@@ -31,7 +31,8 @@ public sealed class BoundGemFeature : Feature
     /// On a yes it runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it
     /// pays. Where gems fall short as well, it asks whether to buy some.
     /// </summary>
-    public bool TryPay(Player player, IReadOnlyList<Amount> cost, Action again)
+    /// <param name="otherwise">Run on a no, for others who wait for the answer.</param>
+    public bool TryPay(Player player, IReadOnlyList<Amount> cost, Action again, Action? otherwise = null)
     {
         long held = Bag.Count(player, ItemIds.BoundGems);
         long shortfall = cost.Where(amount => amount.ItemId == ItemIds.BoundGems).Sum(amount => amount.Count) - held;
@@ -41,17 +42,17 @@ public sealed class BoundGemFeature : Feature
         if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed || !Bag.CanPay(player, paid))
             return Bag.TryPay(player, paid);
 
-        player.GemQuestion = (shortfall, Server.Uptime + Patience, again);
+        player.GemQuestion = (shortfall, Server.Uptime + Patience, again, otherwise);
         player.Send(new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall });
         return false;
     }
 
-    /// <inheritdoc cref="TryPay(Player, IReadOnlyList{Amount}, Action)"/>
+    /// <inheritdoc cref="TryPay(Player, IReadOnlyList{Amount}, Action, Action?)"/>
     public bool TryPay(Player player, Amount cost, Action again) => TryPay(player, [cost], again);
 
-    /// <summary>Whether it could be paid, if the character agreed to use its gems.</summary>
+    /// <summary>Whether it could be paid, if the character agreed to use its gems. It may have said that it never will.</summary>
     public bool CanPay(Character character, IReadOnlyList<Amount> cost) =>
-        Bag.CanPay(character, WithGems(cost, Bag.Count(character, ItemIds.BoundGems)));
+        Bag.CanPay(character, character.Player?.AlwaysUsesGems == false ? cost : WithGems(cost, Bag.Count(character, ItemIds.BoundGems)));
 
     /// <summary>The same cost, with gems in place of the bound gems that aren't held.</summary>
     private static Amount[] WithGems(IReadOnlyList<Amount> cost, long held)
@@ -71,11 +72,16 @@ public sealed class BoundGemFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnAnswer(Player player, ReqBindGoldDifiMessage answer)
     {
-        if (player.GemQuestion is not var (shortfall, lapsesAt, again)) return;
+        if (player.GemQuestion is not var (shortfall, lapsesAt, again, otherwise)) return;
 
         player.GemQuestion = null;
         if (answer.isRecord) player.AlwaysUsesGems = answer.useGold;
-        if (!answer.useGold) return;
+        if (!answer.useGold)
+        {
+            otherwise?.Invoke();
+            return;
+        }
+
         if (Server.Uptime >= lapsesAt)
         {
             player.Tell(ShopText.Lapsed);

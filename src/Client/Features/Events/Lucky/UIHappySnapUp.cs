@@ -99,6 +99,10 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/SnapUp/BtSnapUp/Lb_CostText", EventLooks.CostText(row.q_cost));
     }
 
+    // The server tells it only to those who ask.
+    private bool IsLimitLifted =>
+        Helper.SecondsUntil(happyAllMsg.endTime) <= PackedText.IntOrZero(happySnapUpInfo?.q_limittime ?? "") * TimeSpan.SecondsPerMinute;
+
     private void ShowCounts(int allBought, int mine, int myLimit)
     {
         if (happySnapUpInfo is not { q_time: var shares, q_cost: var price }) return;
@@ -107,7 +111,9 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
         Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy);
-        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.When(allBought != shares, EventUiText.SoldOut).Then(Readiness.Holding(price)));
+        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.When(allBought != shares, EventUiText.SoldOut)
+            .Then(Readiness.When(myLimit < 1 || mine < myLimit || IsLimitLifted, NotReadyText.AtMost))
+            .Then(Readiness.Holding(price)));
     }
 
     private void ShowHistory()

@@ -50,6 +50,7 @@ public sealed partial class GameObjectManager
             bool isOnTheSpot = place.DistanceXZ(role.Position) < OnTheSpot;
             role.Position = place;
             role.Relive(revival.HP, 0);
+            if (role.BeautyObject is { } companion && companion.Exists()) companion.InitPosition(role.Position);
             if (role is not Player player) continue;
 
             // From a safe place, what has won is out of sight.

@@ -98,24 +98,25 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         if (string.IsNullOrEmpty(msg.cost) || selectBloodstone is null) return;
 
         _cost = msg.cost;
-        (int Id, long Count)[] costs = [.. msg.cost.Split(',')
-            .Select(pair => pair.Split(':'))
-            .Select(pair => (int.Parse(pair[0]), long.Parse(pair[1])))];
-        (int Id, long Count) money = costs[0];
-        (int Id, long Count) goods = costs.Length == 2 ? costs[1] : default;
-        MoneyData = GoodsTemplateData.FindTemplate(money.Id);
-        MoneyData2 = GoodsTemplateData.FindTemplate(goods.Id);
-        long held = role.GetGoodsNum(goods.Id);
-        ShowCost("", MoneyData, Helper.Instance.SetNummberFormat(money.Count, 2), role.GetPlayerCurrency(money.Id) >= money.Count);
-        ShowCost(
-            "2",
-            MoneyData2,
-            MoneyData2 is null ? "" : Helper.Instance.GetStringByModelAndNum(goods.Id, held, goods.Count),
-            held >= goods.Count);
+        ShowPrice();
         ComposeOffer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
         ComposeOffer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
         ComposeOffer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
         ComposeOffer.SetActiveScale(true);
+    }
+
+    private void ShowPrice()
+    {
+        Amount[] price = Amount.Of(_cost);
+        Amount money = price.ElementAtOrDefault(0);
+        Amount goods = price.ElementAtOrDefault(1);
+        MoneyData = GoodsTemplateData.FindTemplate(money.ItemId);
+        MoneyData2 = GoodsTemplateData.FindTemplate(goods.ItemId);
+        string stock = MoneyData2 is null
+            ? ""
+            : Helper.Instance.GetStringByModelAndNum(goods.ItemId, role.GetGoodsNum(goods.ItemId), goods.Count);
+        ShowCost("", MoneyData, Helper.Instance.SetNummberFormat(money.Count, 2), Readiness.Holding(money).IsReady);
+        ShowCost("2", MoneyData2, stock, Readiness.Holding(goods).IsReady);
 
         void ShowCost(string suffix, GoodsTemplate? row, string text, bool isHeld)
         {
@@ -124,6 +125,16 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             count.Color = isHeld ? ForgeLook.Enough : ForgeLook.Lacking;
             ComposeOffer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
         }
+    }
+
+    // Gems are bought and composed in windows above this tab.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged()
+    {
+        bool showsGems = Find("EquipList/gemPackage").IsShown;
+        if (showsGems && selecGem is null) RefreshGems();
+        if (!showsGems && selectBloodstone is null) RefreshBloodstones();
+        if (_cost != "") ShowPrice();
     }
 
     /// <summary>A success comes as the stone's new record, which the item manager has applied by now.</summary>

@@ -177,6 +177,12 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         MsgManager.Instance.ReqObjRefineMessage(locked, item.ID, Math.Sign(locks), locks);
     }
 
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged()
+    {
+        if (selectGoods is { } item) UpdateConsumeUI(item);
+    }
+
     [Hears(nameof(DelegateManager.UpdateRecastInfo))]
     private void UpdateAttUI()
     {

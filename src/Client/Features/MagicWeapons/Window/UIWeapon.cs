@@ -11,6 +11,7 @@ public sealed class UIWeapon : Window
     private SceneObject[] toggleDic = [];
     private SceneObject NoWeapon => field ??= Find("Panel_unItem");
     private Magic_Weapon_Type curType = Magic_Weapon_Type.MaxType_Nomarl;
+    private bool _isStale;
 
     private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
 
@@ -59,6 +60,14 @@ public sealed class UIWeapon : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
+    public override void Update()
+    {
+        if (!_isStale) return;
+
+        _isStale = false;
+        WeaponTab?.ShowMeans();
+    }
+
     public void ShowPanel(Magic_Weapon_Type tab)
     {
         ClearOldPanel();
@@ -73,6 +82,10 @@ public sealed class UIWeapon : Window
         else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType)
             ShowPanel((Magic_Weapon_Type)tab);
     }
+
+    // PERF: the bag changes item by item.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged() => _isStale = true;
 
     private void CreateToggle() => toggleDic = WeaponLayout.MakeTabs(
         Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(585, 204), new(0, -121));

@@ -77,6 +77,14 @@ public sealed class UIWeaponAtt : Window
             toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], WeaponLayout.TabDotPlace, data.CanLearnNow(chooseList.Count));
     }
 
+    /// <summary>What can be done with the food that is held.</summary>
+    internal void ShowMeans()
+    {
+        ShowItem();
+        WeaponRows.Check(id => id == curItemId);
+        if (curType == Magic_Weapon_Att.Weapon_Att) wa.ShowRedPoint();
+    }
+
     public void OnUserWeaponListChange()
     {
         ShowItem();

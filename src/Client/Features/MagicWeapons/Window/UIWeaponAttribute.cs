@@ -26,7 +26,7 @@ public sealed class UIWeaponAttribute : Window
         ShowItemBaseAtt(weapon);
         ShowItemAtt(weapon);
         ShowItemSkill(weapon);
-        ShowRedPoint(weapon);
+        ShowRedPoint();
     }
 
     public void OnUserWeaponChange(long id)
@@ -80,6 +80,5 @@ public sealed class UIWeaponAttribute : Window
     private void ShowItemSkill(ItemAttribute weapon) =>
         UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
 
-    private void ShowRedPoint(ItemAttribute weapon) =>
-        Helper.Instance.SetRedPointShow(btn_upgrade, 34, 16, 0, weapon.CanRiseNow);
+    internal void ShowRedPoint() => Helper.Instance.SetRedPointShow(btn_upgrade, 34, 16, 0, data?.CanRiseNow == true);
 }

@@ -40,13 +40,19 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
             DelegateManager.InstanceChangeInfoMessage = uiDungeon.UpdateInfor;
         }
 
-        if (!_isSameMap())
-        {
-            _isSameMap = SceneManager.Instance.WhileHere();
-            if (bInLeft) moveGoOut();
-        }
-
+        ReturnOnNewMap();
         showQuest();
+    }
+
+    /// <summary>Until then it stays aside, if the player has put it there.</summary>
+    public void ReturnOnNewMap()
+    {
+        if (_isSameMap()) return;
+
+        _isSameMap = SceneManager.Instance.WhileHere();
+
+        // An open chat stands in its place, and brings it back when it closes.
+        if (bInLeft && !UIChatNew.IsOnScreen) moveGoOut();
     }
 
     public override void Clear()

@@ -12,7 +12,7 @@ public sealed class UIActiveCode : WelfarePane<UIActiveCode>
     public override bool Init()
     {
         Find("GetBtn").AwaitText(inputFiled, WelfareText.CodeEmpty);
-        inputFiled.Submitted = () => _OnClick("GetBtn", null);
+        inputFiled.SubmitBy(Find("GetBtn"));
         return base.Init();
     }
 
