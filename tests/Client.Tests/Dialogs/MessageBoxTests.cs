@@ -47,14 +47,25 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
-    public void What_the_game_asks_again_and_again_takes_a_ticked_no()
+    public void What_the_game_asks_again_and_again_is_answered_once_and_takes_a_ticked_no()
     {
-        for (int minute = 0; minute < 3; minute++)
+        AskTwice();
+        Click(Box, "Box/Frame/Btn_Close");
+        Seconds(0.1f);
+        Assert.Null(Box.Current);
+
+        AskTwice();
+        Click(Box, "Box/Toggle");
+        Click(Box, "Box/Frame/Btn_Close");
+        AskTwice();
+        Assert.Null(Box.Current);
+
+        static void AskTwice()
         {
-            Box.AskWhenFree(new MessageQuestion { Text = "吃力？", Buttons = BTN_Tog_OK_CLOSE, TickKey = "慢", KeepsRefusal = true });
-            Assert.Equal(minute < 2, Box.Current is not null);
-            if (minute == 1) Click(Box, "Box/Toggle");
-            if (minute < 2) Click(Box, "Box/Frame/Btn_Close");
+            for (int i = 0; i < 2; i++)
+            {
+                Box.AskWhenFree(new MessageQuestion { Text = "吃力？", Buttons = BTN_Tog_OK_CLOSE, TickKey = "慢", KeepsRefusal = true });
+            }
         }
     }
 

@@ -52,7 +52,7 @@ public sealed class UIClansmanBossItem : UIController
 
     private static string CostLine(string cost) =>
         GuildWidgets.FirstCost(cost) is ({ } item, var count)
-            ? $"{item.DisplayName}×{PackedText.IntOrZero(count)}"
+            ? $"{item.DisplayName}x{PackedText.IntOrZero(count)}"
             : "";
 
     private void SetCallStatus(int bossType)

@@ -60,6 +60,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     /// <summary>For a question that comes unasked.</summary>
     public MessageQuestion AskWhenFree(MessageQuestion question)
     {
+        // Whoever has been away answers it once, and not as often as it has come up meanwhile.
+        if (question.KeepsRefusal && FindUnanswered(question.TickKey) is { } same) return same;
         if (Attention.HasHandFree) return Ask(question);
 
         _unasked.Add(question);
@@ -171,6 +173,9 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
         return question;
     }
+
+    private MessageQuestion? FindUnanswered(string tickKey) =>
+        Current?.TickKey == tickKey ? Current : _questions.Concat(_unasked).FirstOrDefault(question => question.TickKey == tickKey);
 
     private bool IsTicked(MessageQuestion question) => question.HasTick && _ticked.ContainsKey(question.TickKey);
 

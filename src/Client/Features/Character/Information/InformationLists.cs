@@ -37,7 +37,7 @@ public sealed class UICharaOther : UIController
             Find<Label>("Card/Identity").Text = string.Join(
                 '　',
                 Helper.Instance.GetOccNameByOcc(role.Job),
-                CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level),
+                Helper.SetLevelorPeakLevel(role.Level),
                 GameApp.Instance.GetServerName((uint)role.createServerId));
         }
 

@@ -50,7 +50,9 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         if (_isSameMap()) return;
 
         _isSameMap = SceneManager.Instance.WhileHere();
-        if (bInLeft) moveGoOut();
+
+        // An open chat stands in its place, and brings it back when it closes.
+        if (bInLeft && !UIChatNew.IsOnScreen) moveGoOut();
     }
 
     public override void Clear()
