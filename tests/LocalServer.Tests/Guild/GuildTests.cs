@@ -156,6 +156,7 @@ public sealed class GuildTests : GuildTest
         Ask(Bo, UnionBase.CREATEUNION, "别院");
         Server.Advance(14);
         Assert.Equal((4, members - 4), (Of(Bo).Guild!.Applicants.Count, Own.Members.Count));
+        Assert.DoesNotContain(Of(Bo).Guild!.Applicants, id => Server.Roster.Find(id)!.IsSettled);
     }
 
     [Fact]

@@ -147,10 +147,10 @@ public sealed class WeddingTests : CoupleTest
     public void The_old_couple_gives_way_to_a_player()
     {
         const int Evening = 40;
+        Skip("12:01");
         Groom.Send(new ReqMarryListsMessage());
         Assert.Empty(Groom.Take<ResMarryListsMessage>().Single().makeInfos);
         Assert.Equal((Own, 0), Book(Groom, Evening));
-        Restart();
         Booking only = Assert.Single(Server.State<WeddingDiary>().Bookings);
         Assert.Equal((Evening, Of(Groom).Id), (only.Period, only.PaidBy));
     }

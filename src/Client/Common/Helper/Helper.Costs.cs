@@ -57,6 +57,13 @@ public sealed partial class Helper
             return;
         }
 
+        // Or the shop would refuse what has just been agreed to.
+        if (Player.MainPlayer.PackegIsFull && Player.MainPlayer.GetGoodsNum(offer.q_goodsid) == 0)
+        {
+            TipsText.BagFull.Toast();
+            return;
+        }
+
         string prompt = Text(QuickBuyText,
             offer.q_costnum * missing, GoodsName(offer.q_cost), missing, GoodsName(offer.q_goodsid));
         WindowMessageTips.Confirm(prompt, () =>

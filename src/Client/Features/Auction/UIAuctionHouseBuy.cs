@@ -41,6 +41,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     public override bool Init()
     {
+        Find<HoldButton>("ConfirmPurchase/Btn_reduce").Act = () => Chooser.Set(Chooser.Count - 1);
+        Find<HoldButton>("ConfirmPurchase/Btn_add").Act = () => Chooser.Set(Chooser.Count + 1);
         SearchInput.Submitted += Search;
         SearchInput.Changed += ShowSearchReady;
         DrawRows();
@@ -63,8 +65,6 @@ public sealed partial class UIAuctionHouseBuy : UIController
         switch (name)
         {
             case "Btn_close": HideConfirmPurchase(); break;
-            case "Btn_reduce": Chooser.Set(Chooser.Count - 1); break;
-            case "Btn_add": Chooser.Set(Chooser.Count + 1); break;
             case "Btn_buy": OnBuy(); break;
             case "Btn_Search": Search(); break;
             case "Btn_ReSet": ResetSearch(); break;

@@ -32,6 +32,8 @@ public sealed class UIAuctionHouseSale : UIController
 
     public override bool Init()
     {
+        Find<HoldButton>("ConfirmSale/Btn_reduce").Act = () => Chooser.Set(Chooser.Count - 1);
+        Find<HoldButton>("ConfirmSale/Btn_add").Act = () => Chooser.Set(Chooser.Count + 1);
         DrawSlots();
         return base.Init();
     }
@@ -47,8 +49,6 @@ public sealed class UIAuctionHouseSale : UIController
         switch (name)
         {
             case "Btn_close": HideConfirmSaleUI(); break;
-            case "Btn_reduce": Chooser.Set(Chooser.Count - 1); break;
-            case "Btn_add": Chooser.Set(Chooser.Count + 1); break;
             case "Btn_sale": OnSale(); break;
             case "Btn_UnSale" when obj?.Get<UICommonItem>() is { } button: UnSale(button.ID); break;
         }

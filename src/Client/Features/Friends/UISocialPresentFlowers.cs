@@ -18,6 +18,8 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     public override bool Init()
     {
         uiInput.Changed = InputValueChange;
+        Find<HoldButton>("Box/Count/AddBtn").Act = () => SetCount(Math.Min(curInputNum + 1, MaxInputNum));
+        Find<HoldButton>("Box/Count/reduceBtn").Act = () => SetCount(Math.Max(1, curInputNum - 1));
         return base.Init();
     }
 
@@ -44,8 +46,6 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
         switch (name)
         {
             case "closeBtn": Close(); break;
-            case "AddBtn": SetCount(curInputNum < MaxInputNum ? curInputNum + 1 : MaxInputNum); break;
-            case "reduceBtn": SetCount(Math.Max(1, curInputNum - 1)); break;
             case "presentBtn" when selectGoods is null: break;
             case "presentBtn" when curInputNum is < 1 or > int.MaxValue: SocialText.CountNeeded.Toast(); break;
             case "presentBtn":

@@ -30,6 +30,10 @@ public sealed class UIReplaceMoneyTips : Window
     // that has been answered.
     public override void Close(bool showLastWindow = true, bool hideBySelf = true) => base.Close(showLastWindow: false);
 
+    // What it would pay for stays behind.
+    [On]
+    private void GiveUp(MapLeaving _) => Close();
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name is "Btn_Yes" or "Btn_No") SendReqBindGoldDifiMessage(Remember.Value, useGold: name == "Btn_Yes");

@@ -52,6 +52,11 @@ public sealed class Team(Character leader)
     /// <summary>While it looks for members: the uptime from which the next bot may come.</summary>
     internal long? MatchesAt { get; set; }
 
+    /// <summary>
+    /// It came of matching. Until it sets out, whoever looks for the same finds the places that are left, though others must ask.
+    /// </summary>
+    internal bool AdmitsSeekers { get; set; }
+
     internal ReadyCheck? Check { get; set; }
 
     internal void Send(IMessage message) => Members.ForEach(member => member.Send(message));

@@ -78,9 +78,7 @@ public sealed partial class TeamFeature
             else if (Server.Uptime >= botsAt)
             {
                 Team team = Found(seeker, AimOf(target));
-
-                // Whoever looks for the same a little later finds the places that are left.
-                team.IsGuarded = false;
+                team.AdmitsSeekers = true;
                 foreach (Character other in _seekers.Keys.Where(other => _seekers[other].Target == target).Take(Team.Size - 1).ToArray())
                 {
                     Seat(team, other);
@@ -92,8 +90,8 @@ public sealed partial class TeamFeature
         }
 
         static bool Takes(Team team, Character seeker) =>
-            team is { IsFull: false, Check: null, Leader.Player.Line.Rules: null, Leader.IsBot: false }
-                && (team.MatchesAt is not null || !team.IsGuarded) && team.Suits(seeker) && !team.Leader.BlackList.Contains(seeker.Id);
+            team is { IsFull: false, Check: null, Leader.Player.Line.Rules: null, Leader: { IsBot: false, IsOnline: true } }
+                && (team.MatchesAt is not null || team.AdmitsSeekers || !team.IsGuarded) && team.Suits(seeker) && !team.Leader.BlackList.Contains(seeker.Id);
     }
 
     private void MatchBot(Team team)

@@ -29,6 +29,7 @@ public sealed partial class TeamFeature
         if (Hindered(team, check) is not null) return;
 
         StopMatching(team);
+        team.AdmitsSeekers = false;
         team.Check = check;
         team.Send(new ResSureEntreInstanceMessage { instanceId = dungeonId, teamType = team.AimType });
         foreach (Character bot in team.Members.Where(member => member.IsBot))

@@ -212,6 +212,7 @@ public sealed partial class TeamFeature : Feature
         {
             CallOff(team, player);
             StopMatching(team);
+            team.AdmitsSeekers = false;
         }
 
         team.Aim = aim;

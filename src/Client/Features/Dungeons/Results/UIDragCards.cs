@@ -73,6 +73,8 @@ public sealed class UIDragCards : Window
 
     public void OnTimeOut()
     {
+        // No card is left that gems could turn.
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIReplaceMoneyTips, showLastWindow: false);
         isCanDragCard = false;
         restTime = 0;
         isActiveAutoExit = true;

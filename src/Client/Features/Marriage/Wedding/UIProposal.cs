@@ -36,8 +36,7 @@ public sealed class UIProposal : MarriagePage
     {
         switch (name)
         {
-            case "Btn_Proposal": WindowMessageTips.Confirm(
-                MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
+            case "Btn_Proposal": AskToPropose(); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.ProposalRules); break;
             case "BridePriceItem" when obj?.Get<UIBridePriceItem>() is { } chosen:
                 SelectedBridePriceId = chosen.BridePriceId;
@@ -124,9 +123,14 @@ public sealed class UIProposal : MarriagePage
             : chosen is null ? Readiness.Not(MarriageUiText.ChooseBridePrice) : chosen.Payment);
     }
 
-    private void Propose()
+    private void AskToPropose()
     {
-        new ReqTiQinMessage { playerId = SelectedPlayerId, tiQingId = SelectedBridePriceId }.Send();
-        if (MarriageWidgets.PartnerId == 0) TuiMarriageMain.Close();
+        // Made now: the page may be drawn anew while the question stands.
+        var proposal = new ReqTiQinMessage { playerId = SelectedPlayerId, tiQingId = SelectedBridePriceId };
+        WindowMessageTips.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), () =>
+        {
+            proposal.Send();
+            if (MarriageWidgets.PartnerId == 0) TuiMarriageMain.Close();
+        });
     }
 }
