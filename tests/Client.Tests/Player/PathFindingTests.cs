@@ -124,6 +124,7 @@ public sealed class PathFindingTests : PlayerTest
     {
         StartAt(Heath, 192, 60);
         Server.Execute($"give {TeleportShoe.flyGoodID} 1");
+        Seconds(0.2f);
         Me.RunToUI(new Vector3(192, 0, 300));
         TeleportShoe.Use();
         TeleportShoe.Use();
@@ -134,6 +135,12 @@ public sealed class PathFindingTests : PlayerTest
         Seconds(0.5f);
         Me.RunToUI(new Vector3(192, 0, 11));
         TeleportShoe.Use();
+        Assert.False(Me.isTransmiting);
+
+        Server.Execute($"give {TeleportShoe.flyGoodID} 1");
+        Seconds(0.2f);
+        TeleportShoe.Use();
+        Server.Get<BagFeature>().TryPay(Server.Get<RoleFeature>().Players.Single().Character, new Amount(TeleportShoe.flyGoodID, 1));
         Seconds(1.5f);
         Assert.True(Me.Position.Z > 25);
         WaitForMap(Town);

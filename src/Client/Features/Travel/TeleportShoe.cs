@@ -10,15 +10,20 @@ public static class TeleportShoe
     private const int TeleportEffect = 5006;
     private const float WindUpSeconds = 1;
 
+    /// <summary>A VIP is taken along for nothing so many times a day, or always.</summary>
+    public static Readiness Payment => Player.MainPlayer.VipLevel > 0 && GameObjectManager.Instance.VipTranTimes != 0
+        ? Readiness.Ready
+        : Readiness.Holding(flyGoodID, 1);
+
     public static Readiness Carrying =>
-        Player.MainPlayer.isEscort ? Readiness.Not(TravelText.NoShoeOnEscort) : Readiness.Ready;
+        Player.MainPlayer.isEscort ? Readiness.Not(TravelText.NoShoeOnEscort) : Payment;
 
     public static void Use()
     {
         Player player = Player.MainPlayer;
         if (player.isTransmiting) return;
 
-        if (!Carrying.IsReady) TravelText.NoShoeOnEscort.Toast();
+        if (Carrying is { IsReady: false } hindrance) UINormalTips.ShowNormalTip(hindrance.Reason);
         else if (GoalOf(player.AiTaskContainer) is { } goal) MsgManager.Instance.StartRoutine(Fly(player, goal));
         else Log.Error("没有取到小飞鞋目标数据");
     }

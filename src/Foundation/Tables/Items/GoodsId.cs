@@ -15,6 +15,5 @@ public static class GoodsId
     public const int RoleRenameCard = 1211109;
     public const int GuildRenameCard = 1211110;
     public const int MountEgg = 1230059;
-    public const int TeleportShoe = 1485001;
     public const int TrialGuardian = 21102003;
 }

@@ -84,10 +84,7 @@ public sealed partial class UIQuestDetail : Component
         QuestID = quest.modelID;
         Find("giveupTaskBtn").SetActive(quest.canGiveup);
         Find("flyBtn").SetActive(quest is { Kind: not (TaskType.ENCOUNTER or TaskType.ESCORT), targetMapID: not 0 });
-
-        // A VIP is taken along for nothing so many times a day, or always.
-        Find("flyBtn").Offer(static () =>
-            Player.MainPlayer.VipLevel > 0 && GameObjectManager.Instance.VipTranTimes != 0 ? Readiness.Ready : Readiness.Holding(GoodsId.TeleportShoe, 1));
+        Find("flyBtn").Offer(static () => TeleportShoe.Payment);
         Find<Label>("detail_title/Label_task_name").Text = quest.name;
         Find<Label>("task_detail/Label_desc_content").Text = quest.isComplete ? quest.briefFinish : quest.briefAccept;
         string level = quest.CanContinue ? $"{QuestText.NeedsLevel.Format(quest.taskTemplate!.limitLevel)}\n" : "";
