@@ -34,6 +34,9 @@ internal sealed class Recording
     /// <summary>The samples, if they are unpacked up to that frame: music begins long before its end is.</summary>
     public short[]? SamplesUpTo(int frame) => _readyFrames >= Math.Min(frame, Frames) ? _samples : null;
 
+    /// <summary>Where a loop is after so many frames, however often it has gone back.</summary>
+    public double WithinLoop(double frame) => frame < Frames ? frame : LoopStart + (frame - LoopStart) % (Frames - LoopStart);
+
     private void Report(short[] samples, int readyFrames)
     {
         _samples = samples;

@@ -1,13 +1,13 @@
 namespace Kel.Engine;
 
 /// <summary>One clip while it sounds. The main thread says how loud; the device's thread reads the samples.</summary>
-/// <param name="from">The second of the clip with which it begins.</param>
+/// <param name="from">The second with which it begins, of the clip or, in a loop, of all that was heard before.</param>
 internal sealed class Voice(Recording recording, bool loops, float fadeSeconds, float loudness, float from = 0)
 {
     // Even a sudden change of level takes this long, or it would click.
     private const float ShortestRamp = 0.008f;
 
-    private double _frame = from * recording.Rate;
+    private double _frame = loops ? recording.WithinLoop(from * (double)recording.Rate) : from * recording.Rate;
     private Vector2? _gain;
     private float _fade = fadeSeconds > 0 ? 0 : 1;
 

@@ -59,6 +59,29 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
+    public void Music_that_has_run_for_a_day_goes_on_as_soon_as_that_stretch_is_unpacked()
+    {
+        const int Rate = 8000;
+        const int Seconds = 10;
+        using var isAwaited = new ManualResetEventSlim();
+        using var isUnpacked = new ManualResetEventSlim();
+        short[] samples = [.. Enumerable.Repeat(short.MaxValue, Seconds * Rate)];
+        AudioSource source = new SceneObject("Music").Add<AudioSource>(music => music.Loop = true);
+        source.Clip = new AudioClip(new Recording("long", samples.Length, 1, Rate, report =>
+        {
+            report(samples, 2 * Rate);
+            isAwaited.Set();
+            isUnpacked.Wait();
+            return samples;
+        }));
+
+        source.Play(from: 24 * 60 * 60 + 1);
+        isAwaited.Wait();
+        Assert.NotEqual(default, Listen(0.1f)[^1]);
+        isUnpacked.Set();
+    }
+
+    [Fact]
     public void Without_a_device_a_sound_still_takes_its_time()
     {
         Mixer.Current = null;
