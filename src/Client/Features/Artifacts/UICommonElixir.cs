@@ -28,6 +28,7 @@ public sealed class UICommonElixir : Window
         if (args is [int kind, ..]) type = kind;
 
         // Until the answer comes, no row of another kind or character can be pressed.
+        artifactDrugsDic.Clear();
         Helper.Instance.ClearGridChild(grid.Object);
         grid.ScrollToStart();
         new ReqArtifactDrugsMessage { artType = type, artId = UIArtifact.MainIdOf(type) }.Send();
@@ -39,6 +40,12 @@ public sealed class UICommonElixir : Window
         artifactDrugsDic.Clear();
         foreach (ArtifactDrugs record in msg.artifactDrugs) artifactDrugsDic[record.id] = record;
         ReFreshSoulList();
+    }
+
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged()
+    {
+        if (artifactDrugsDic.Count > 0) ReFreshSoulList();
     }
 
     public void ReFreshSoulList()

@@ -47,7 +47,7 @@ public sealed class BattleTypeItem : UIController
         Layout.Ladder => BattleWidgets.FreeToGo,
         Layout.Peak => Readiness.When(currentBgMsgInfo is not { challengeLeftCount: < 1 }, NotReadyText.NoneLeftToday).Then(BattleWidgets.FreeToGo),
         _ when CurrentBattleBaseInfo is BattlefieldTemplate battle =>
-            BattleWidgets.FreeToGo.Then(OpeningHours.Now(Activities.HoursOf(battle.activity))),
+            BattleWidgets.FreeToMarch.Then(OpeningHours.Now(Activities.HoursOf(battle.activity))),
         _ => Readiness.Ready,
     };
 

@@ -20,8 +20,11 @@ internal static class BattleWidgets
     /// <summary>An escort keeps the player from going anywhere.</summary>
     public static Readiness Unescorted => Readiness.When(!Player.MainPlayer.isEscort, BattleUiText.Escorting);
 
-    /// <summary>Neither an escort nor an instance holds the player. Of those only the guild's hall lets go.</summary>
-    public static Readiness FreeToGo => Unescorted.Then(ClansmanManager.IsInHall ? Readiness.Ready : DungeonManager.Outside);
+    /// <summary>Neither an escort nor an instance holds the player.</summary>
+    public static Readiness FreeToGo => Unescorted.Then(DungeonManager.Outside);
+
+    /// <summary>For battles that one walks into: the guild's hall lets go of those who set out for them.</summary>
+    public static Readiness FreeToMarch => ClansmanManager.IsInHall ? Unescorted : FreeToGo;
 
     public static bool TellIfHeld()
     {

@@ -10,7 +10,7 @@ public sealed class UIBattleWar : Window
         base.Open(args);
         Find("Detail/Btn_GO").Offer(
             static () => Readiness.When(Player.MainPlayer.FactionID != 0, OpenBattleUiText.NoCamp)
-                .Then(BattleWidgets.FreeToGo).Then(OpeningHours.Now(Activities.HoursOf(CampBattle))),
+                .Then(BattleWidgets.FreeToMarch).Then(OpeningHours.Now(Activities.HoursOf(CampBattle))),
             caption: Find<Label>("Detail/Btn_GO/Label"));
     }
 

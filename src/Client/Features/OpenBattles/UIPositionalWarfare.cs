@@ -25,7 +25,7 @@ public sealed class UIPositionalWarfare : Window
             entry.Find("WarfareItem/Open")!.SetActive(OpeningHours.Now(hours).IsReady);
             entry.Find("Btn_Enter")!.Offer(
                 () => Readiness.When(Player.MainPlayer.GuildID != 0, OpenBattleUiText.NoGuild)
-                    .Then(BattleWidgets.FreeToGo).Then(OpeningHours.Now(hours)),
+                    .Then(BattleWidgets.FreeToMarch).Then(OpeningHours.Now(hours)),
                 caption: entry.Part<Label>("Btn_Enter/Label"));
         }
 

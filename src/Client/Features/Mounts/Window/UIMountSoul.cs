@@ -9,10 +9,13 @@ public sealed class UIMountSoul : UIController
 {
     private const int SoulData = 14;
 
+    private ResMountSoulmonInfoListMessage? _pills;
+
     public override void Open(params object?[] args)
     {
         Find<ScrollArea>("SoulList/List").ResetToStart();
         base.Open(args);
+        _pills = null;
         NetManager.RemoveOn<ResMountSoulmonInfoListMessage>(OnResRefine);
         NetManager.On<ResMountSoulmonInfoListMessage>(OnResRefine);
         new ReqLoadPlayerDataMessage { type1 = SoulData }.Send();
@@ -28,8 +31,16 @@ public sealed class UIMountSoul : UIController
 
     public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIMountMain>()?._OnClick(name, obj);
 
+    // Pills are bought in windows above this one.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged()
+    {
+        if (_pills is not null) OnResRefine(_pills);
+    }
+
     private void OnResRefine(ResMountSoulmonInfoListMessage msg)
     {
+        _pills = msg;
         var mountSoulDic = new OrderedDictionary<int, MountSoulmonInfo>();
         foreach (MountSoulmonInfo info in msg.info) mountSoulDic[info.goodsId] = info;
         if (mountSoulDic.Count == 0) return;
