@@ -108,6 +108,20 @@ public sealed class AutoFightTests : PlayerTest
         RunUntil(() => Selected is { } enemy && enemy.Attribute.modelId != turtle && Me.IsCasting, seconds: 30);
     }
 
+    // The first place lies outside of all herds, and nearer to a weak one.
+    [Theory]
+    [InlineData(200, 262, 44)]
+    [InlineData(224, 242, 36)]
+    public void It_goes_for_monsters_of_its_level_unless_it_begins_among_others(float x, float z, int level)
+    {
+        StartAt(Ridge, x, z);
+        Server.Execute("level 56");
+        Seconds(1);
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => Selected is not null, seconds: 10);
+        Assert.Equal(level, Selected!.Attribute.level);
+    }
+
     [Fact]
     public void Out_of_sight_of_any_monster_it_heads_for_the_nearest_and_where_there_is_none_it_says_so()
     {

@@ -11,6 +11,7 @@ public abstract class PlayerTest : ClientTest
     protected const int Ferry = 3800;
     protected const int Town = 600;
     protected const int Heath = 601;
+    protected const int Ridge = 602;
 
     protected static Player Me => Player.MainPlayer;
 

@@ -207,12 +207,14 @@ public sealed class QuestTests : HudTest
     }
 
     [Theory]
-    [InlineData(1001006, false)]
-    [InlineData(3002001, true)]
-    public void A_finished_ring_opens_its_panel_only_for_whoever_is_after_no_other_quest(int chosen, bool opens)
+    [InlineData(1001006, false, false)]
+    [InlineData(3002001, false, true)]
+    [InlineData(3002001, true, true)]
+    public void A_finished_ring_opens_its_panel_only_for_whoever_is_after_no_other_quest(int chosen, bool fights, bool opens)
     {
         Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(3002001, TaskType.DAY) } });
         Store.SetCurQestAndAutoAI(Store.GetQuestByModelID(chosen));
+        if (fights) Me.SetAutoFight(AutoState.Fight);
         Change(new() { taskRecord = { new TaskRecord { modelID = 3002001, state = (int)EQuestState.Over } } });
         Seconds(1);
         Assert.Equal((opens, chosen), (Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask), Store.CurQuest!.modelID));

@@ -100,13 +100,14 @@ public sealed partial class QuestManager
     /// </summary>
     private bool MayLeadOn(Quest? quest, bool isNewStep)
     {
-        bool isFollowed = quest is { CanContinue: false }
-            && (quest.GroupID == selectTaskGroupID || quest.modelID == selectTaskGroupID);
-        return Player.MainPlayer.AiTaskContainer.IsSteered ? isFollowed && isNewStep : isFollowed || !IsFightingByItself;
+        bool leads = quest is { CanContinue: false } && IsFollowed(quest);
+        return Player.MainPlayer.AiTaskContainer.IsSteered ? leads && isNewStep : leads || !IsFightingByItself;
     }
 
+    private bool IsFollowed(Quest quest) => quest.GroupID == selectTaskGroupID || quest.modelID == selectTaskGroupID;
+
     /// <summary>The panel of the rings leads on to the next ring, so it comes unasked only to whoever has nothing else in hand.</summary>
-    private bool IsAfterAnother(Quest quest) => IsFightingByItself
+    private bool IsAfterAnother(Quest quest) => (IsFightingByItself && !IsFollowed(quest))
         || (CurQuest is { GroupID: not 0, CanContinue: false } chosen && chosen.GroupID != quest.GroupID);
 
     /// <summary>Nobody is left to be brought anywhere.</summary>

@@ -10,10 +10,10 @@ public sealed class GuideFace : Component
     private const float ArrowDistance = 30;
     private const float SpeechMargin = 250;
     private const float SkipHeight = 317;
+    private const float SkipHeightBelowTarget = 232;
 
     /// <summary>Where the player may use the page meanwhile, the guide's words must not lie on it for long.</summary>
     private const float SecondsToRead = 5;
-    private const float SkipHeightBelowTarget = 232;
 
     private Widget? _target;
     private Vector2 _offset;

@@ -5,9 +5,13 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 {
     private const double IdleSeconds = 20;
     private const int LevelsAbove = 5;
+    private const int LevelsBelow = 13;
     private const float FarAway = 12;
 
     private bool _looksAhead;
+
+    /// <summary>What is weaker isn't worth a walk.</summary>
+    private int _leastLevel;
 
     /// <summary>The hero last asked for, which is not asked for twice in a row.</summary>
     private com.proto.Hero? curHero;
@@ -29,6 +33,7 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         _idleSince = null;
         AutoState.Show(AutoState.Fight);
         _looksAhead = false;
+        _leastLevel = LeastLevel();
         base.OnStart();
     }
 
@@ -110,10 +115,29 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.AngryBoss
         && Owner.Position.DistanceXZ(creature.Position) > UIManager.SELECTDIS;
 
-    /// <summary>Nobody finds himself before a distant boss, or before what is far above him, while he looked away.</summary>
+    /// <summary>
+    /// Nobody finds himself before a distant boss, or before what is far above him, while he looked away. Nor does he
+    /// stray from his hunting ground to where a kill brings next to nothing.
+    /// </summary>
     private bool IsBeyond(MonsterType kind, int level, Vector3 place) => OwnFight is not null && !SceneManager.Instance.IsInInstance
-        && (kind == MonsterType.BOSS || level > Owner.Level + LevelsAbove)
+        && (kind == MonsterType.BOSS || level > Owner.Level + LevelsAbove || level < _leastLevel)
         && Owner.Position.DistanceXZ(place) > UIManager.SELECTDIS;
+
+    /// <summary>That of the monsters among which the fight begins; elsewhere the role's own counts, if the map has such.</summary>
+    private int LeastLevel()
+    {
+        int nearby = int.MaxValue;
+        int least = 0;
+        foreach (Snapshot snapshot in GameObjectManager.Instance.Snapshots)
+        {
+            if (snapshot is not { monsterType: (int)MonsterType.MONSTER, person.level: var level, absInfo.position: { } position }) continue;
+
+            if (Owner.Position.DistanceXZ(position.ToVector3()) <= UIManager.SELECTDIS) nearby = Math.Min(nearby, level);
+            if (level >= Owner.Level - LevelsBelow && level <= Owner.Level + LevelsAbove) least = Owner.Level - LevelsBelow;
+        }
+
+        return nearby < int.MaxValue ? nearby : least;
+    }
 
     private bool SeekGame()
     {
