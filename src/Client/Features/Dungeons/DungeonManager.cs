@@ -36,8 +36,10 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
     /// <summary>From one instance there is no way into another.</summary>
     public static Readiness Outside => Readiness.When(CurrentInstanceId == 0, DungeonUiText.LeaveFirst);
 
-    /// <summary>By the newest record of that dungeon.</summary>
-    public static Readiness Entry(int modelId) => Instance.InstanceInfoDic.GetValueOrDefault(modelId) is not { } dungeon
+    public static Readiness Entry(int modelId) => BattleWidgets.Unescorted.Then(Allowance(modelId));
+
+    /// <summary>Whether an entry can be used, be it for a sweep. By the newest record of that dungeon.</summary>
+    public static Readiness Allowance(int modelId) => Instance.InstanceInfoDic.GetValueOrDefault(modelId) is not { } dungeon
         ? Readiness.Not(NotReadyText.Locked)
         : Outside
             .Then(Readiness.FromLevel(dungeon.level))

@@ -112,18 +112,18 @@ public sealed partial class UIDungeonMain
 
     private void ShowButtons(InstanceInfo info)
     {
-        Offer("Btn_Sweep", info.canSweep);
-        Offer("Btn_Team", info.canTeam);
-        Offer("Btn_Solo", info.canSolo);
-        Offer("Btn_Buy", isShown: false);
+        Offer("Btn_Sweep", info.canSweep, DungeonManager.Allowance);
+        Offer("Btn_Team", info.canTeam, DungeonManager.Entry);
+        Offer("Btn_Solo", info.canSolo, DungeonManager.Entry);
+        Offer("Btn_Buy", isShown: false, DungeonManager.Entry);
         Find<GridLayout>("UI_Main/BtnList").Arrange();
         Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
 
-        void Offer(string path, bool isShown)
+        void Offer(string path, bool isShown, Func<int, Readiness> question)
         {
             SceneObject button = Find($"UI_Main/BtnList/{path}");
             button.SetActive(isShown);
-            button.Offer(() => DungeonManager.Entry(info.modelID));
+            button.Offer(() => question(info.modelID));
         }
     }
 
