@@ -41,6 +41,13 @@ public sealed class SkillWindowTests : GrowthTest
         Assert.Equal((true, true), (HasDot(window.Find("Skill_Toggle_0")), HasDot(row)));
         Assert.NotEqual(lacking, price.Color);
 
+        // The buttons ask ten times a second.
+        UserSkillManager book = UserSkillManager.Instance;
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        _ = book.RaiseAny;
+        _ = book.RaisePassive(0);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+
         static bool HasDot(SceneObject marked) => marked.Find("redPoint") is { ActiveSelf: true };
     }
 

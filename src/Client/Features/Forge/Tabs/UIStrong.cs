@@ -102,9 +102,15 @@ public sealed class UIStrong : Window
     }
 
     /// <summary>Ready when any worn slot can rise; else it tells what the chosen one lacks.</summary>
-    private static Readiness RiseAny(GoodsUpTemplate chosen) =>
-        role.WeaponStrongData.Any(static slot => role.Equipment.ContainsKey(slot.Key) && Rise(slot.Value).IsReady)
-            ? Readiness.Ready : Rise(chosen);
+    private static Readiness RiseAny(GoodsUpTemplate chosen)
+    {
+        foreach ((EquipPos slot, GoodsUpTemplate level) in role.WeaponStrongData)
+        {
+            if (role.Equipment.ContainsKey(slot) && Rise(level).IsReady) return Readiness.Ready;
+        }
+
+        return Rise(chosen);
+    }
 
     private void SetEquipItemData() => itemList.Show(EquipList.Worn, isEquip: false);
 
