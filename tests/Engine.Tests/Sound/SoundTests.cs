@@ -67,18 +67,20 @@ public sealed class SoundTests : EngineTest
         using var isUnpacked = new ManualResetEventSlim();
         short[] samples = [.. Enumerable.Repeat(short.MaxValue, Seconds * Rate)];
         AudioSource source = new SceneObject("Music").Add<AudioSource>(music => music.Loop = true);
-        source.Clip = new AudioClip(new Recording("long", samples.Length, 1, Rate, report =>
+        var recording = new Recording("long", samples.Length, 1, Rate, report =>
         {
             report(samples, 2 * Rate);
             isAwaited.Set();
             isUnpacked.Wait();
             return samples;
-        }));
+        });
+        source.Clip = new AudioClip(recording);
 
         source.Play(from: 24 * 60 * 60 + 1);
         isAwaited.Wait();
         Assert.NotEqual(default, Listen(0.1f)[^1]);
         isUnpacked.Set();
+        SpinWait.SpinUntil(() => recording.Samples.IsCompleted);
     }
 
     [Fact]
