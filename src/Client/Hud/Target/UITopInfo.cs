@@ -29,6 +29,7 @@ public sealed class UITopInfo : UIController
     private int bloodCount;
     private long curShowMID;
     private float _arenaSeconds;
+    private Effect? _mapName;
 
     /// <summary>The selected object was too far away to be shown.</summary>
     private bool _awaitsTarget;
@@ -164,7 +165,12 @@ public sealed class UITopInfo : UIController
         if (_arenaSeconds >= SecondsToFight) scenes.isBeginFight = true;
     }
 
-    private void ShowSceneNameEffect(string effectName) =>
+    // Whoever goes straight on reads only where he is.
+    private void ShowSceneNameEffect(string effectName)
+    {
+        _mapName?.Destroy();
         UIManager.Instance.PlayUIEffect(
-            effectName, Object, Get<Widget>(), NameEffectPlace, Vector3.One, true, null, NameEffectSeconds);
+            effectName, Object, Get<Widget>(), NameEffectPlace, onEffectFinished: () => _mapName = null,
+            lastTime: NameEffectSeconds, loadFinish: effect => _mapName = effect);
+    }
 }
