@@ -32,15 +32,21 @@ public sealed class BookingFeature : Feature
         long beginsAt = StartToday(index);
         if (beginsAt < Server.Now || Bookings.Exists(booking => booking.BeginsAt == beginsAt)) return;
 
-        Bookings.Add(new Booking
+        Enter(marriage, marriage.Proposer, index, beginsAt).IsSolemnised = true;
+    }
+
+    private Booking Enter(Marriage marriage, long payer, int period, long beginsAt)
+    {
+        var booking = new Booking
         {
             Marriage = marriage.Id,
-            PaidBy = marriage.Proposer,
-            Period = index,
+            PaidBy = payer,
+            Period = period,
             BeginsAt = beginsAt,
-            EndsAt = beginsAt + Periods[index].Length,
-            IsSolemnised = true,
-        });
+            EndsAt = beginsAt + Periods[period].Length,
+        };
+        Bookings.Add(booking);
+        return booking;
     }
 
     private static (int Used, int Allowed) CountsOf(Character partner) =>
@@ -97,14 +103,7 @@ public sealed class BookingFeature : Feature
         payer.WeddingsOwed--;
         marriage.Weddings++;
         Bookings.RemoveAll(booking => booking.BeginsAt == beginsAt);
-        Bookings.Add(new Booking
-        {
-            Marriage = marriage.Id,
-            PaidBy = payer.Id,
-            Period = period,
-            BeginsAt = beginsAt,
-            EndsAt = beginsAt + Periods[period].Length,
-        });
+        Enter(marriage, payer.Id, period, beginsAt);
         Server.Get<MailFeature>().Send(
             spouse, MarriageText.BookedSubject, MarriageText.BookedLetter, [], booker.Name, Periods[period].Text);
         Server.Get<MarriageFeature>().Proclaim(marriage, WeddingLink.Booked);
