@@ -47,6 +47,31 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal("0/30", TextOf(stars, "EquipDetail/equipBseAtt/StarBar/Lb_barValue"));
     }
 
+    [Theory]
+    [InlineData(EForgeType.EFT_STRENGTHEN, true)]
+    [InlineData(EForgeType.EFT_UPSTAR, true)]
+    [InlineData(EForgeType.EFT_SUIT, true)]
+    [InlineData(EForgeType.EFT_RECAST, false)]
+    [InlineData(EForgeType.EFT_INLAY, false)]
+    public void A_tab_follows_what_is_put_on_and_thrown_away_meanwhile(EForgeType type, bool staysAtSlot)
+    {
+        UIForge forge = Open<UIForge>(UI_ID_ENUM.UI_Forge, type, (int)EquipPos.CLOTHES);
+        Goods old = Worn;
+        Press(Rows().Single(row => row.equipData == old), ".");
+
+        Do($"wear {Robe + 1}");
+        Use(old, GoodUseType.Drop);
+        Frames(2);
+
+        UIEquipItem[] rows = Rows();
+        UIEquipItem chosen = Assert.Single(rows, row => row.Get<Toggle>()!.Value);
+        Assert.Contains(Worn.ID, rows.Select(row => row.equipData!.ID));
+        Assert.DoesNotContain(old.ID, rows.Select(row => row.equipData!.ID));
+        Assert.Equal(staysAtSlot ? Worn : rows[0].equipData, chosen.equipData);
+
+        UIEquipItem[] Rows() => [.. forge.Object.GetAllBelow<UIEquipItem>().Where(row => row.Object.IsShown)];
+    }
+
     [Fact]
     public void One_attribute_stays_unlocked_and_a_number_of_locks_without_a_rate_has_no_price()
     {

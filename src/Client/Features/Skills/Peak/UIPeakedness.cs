@@ -34,11 +34,24 @@ public sealed class UIPeakedness : Window
 
     private static Player Me => Player.MainPlayer;
 
+    /// <summary>For all points that are spent.</summary>
+    private static Amount ResetFee
+    {
+        get
+        {
+            if (Amount.Of(PeakresetTemplateData.GetCost(Me.Level)) is not [var each, ..]
+                || Amount.Of(PeakresetTemplateData.GetTotalReward(Me.Level)) is not [var given, ..]) return default;
+
+            return each with { Count = each.Count * (given.Count - Me.GetGoodsNum(GoodsId.PeakPoints)) };
+        }
+    }
+
     private IEnumerable<UICommonItem> Cells => itemOjbList.Where(static cell => cell.Object.ActiveSelf);
 
     public override bool Init()
     {
         Reset.SetActiveScale(false);
+        Reset.Offer(static () => Readiness.Holding(ResetFee));
         return base.Init();
     }
 
@@ -231,12 +244,8 @@ public sealed class UIPeakedness : Window
             return;
         }
 
-        ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
-        long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total
-            ? total.goodsNum - Me.GetGoodsNum(GoodsId.PeakPoints)
-            : 0;
-        string question =
-            PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GoodsName(fee.Value.goodsId));
-        WindowMessageTips.Confirm(question, ReqPeakResetMessage);
+        Amount fee = ResetFee;
+        WindowMessageTips.Confirm(
+            PeakText.ResetQuestion.Format(fee.Count, fee.ItemId == 0 ? "" : Helper.GoodsName(fee.ItemId)), ReqPeakResetMessage);
     }
 }
