@@ -207,7 +207,6 @@ public sealed partial class UIArtifact
 
         if (selectArtifactItem is { artifactNet: null } unowned) SetActiveConsume(unowned);
         SetUpStarConsume();
-        foreach (UIArtifactItem entry in Entries) entry.SetRedPoint();
     }
 
     private void OnClickActiveBtn()
