@@ -107,7 +107,6 @@ public sealed class UIPeakedness : Window
     public void OnBaseInfoChange()
     {
         SetSkillInfo();
-        SetRedPointInfo();
         SetPeakednessInfo();
     }
 
@@ -191,6 +190,9 @@ public sealed class UIPeakedness : Window
             ? PeakText.NeedsPeakLevel.Format(row.q_needgrade - MapObject.MaxLevel)
             : PeakText.NeedsLevel.Format(row.q_needgrade);
         cell.Find("NeedLevel").SetActive(Me.Level < row.q_needgrade);
+
+        ConfigGoodsInfo? cost = CostOf(row);
+        cell.ShowDotWhile(() => cost is { } price && Purchase(row, price).IsReady, CellDot);
     }
 
     private void SetSkillInfo()
@@ -223,15 +225,6 @@ public sealed class UIPeakedness : Window
         AttributeStr? bonus = FirstBonus(row);
         label.Object.SetActive(bonus is not null);
         if (bonus is not null) (label.Text, label.Find<Label>("Value").Text) = write(bonus.Value);
-    }
-
-    private void SetRedPointInfo()
-    {
-        foreach (UICommonItem cell in Cells)
-        {
-            Helper.Instance.SetRedPointShow(
-                cell.Object, CellDot, RowOf(cell.Index) is { } row && CostOf(row) is { } cost && Purchase(row, cost).IsReady);
-        }
     }
 
     private void SetPeakednessInfo()
