@@ -22,6 +22,11 @@ public sealed class OfferTests : DialogTest
         Seconds(0.2f);
         Assert.False(plate.Grey);
 
+        // Who has refused that for good keeps his gems.
+        MsgManager.Instance.SparesGems = true;
+        Seconds(0.2f);
+        Assert.True(plate.Grey);
+
         // It is asked ten times a second in every open window.
         FollowsReadiness offer = button.Get<FollowsReadiness>()!;
         Player.MainPlayer.PackegGoods.Clear();

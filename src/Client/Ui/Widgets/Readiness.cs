@@ -98,9 +98,9 @@ public readonly record struct Readiness
 
     /// <summary>
     /// Ready while the player can pay that, and for items, while he holds them. Gems make up for bound gems: the server asks before it
-    /// takes them. The colour of a price, its button and its red dot all ask here.
+    /// takes them, unless the player has refused that for good. The colour of a price, its button and its red dot all ask here.
     /// </summary>
-    public static Readiness Holding(int goods, long count) => goods == GoodsId.BoundGem
+    public static Readiness Holding(int goods, long count) => goods == GoodsId.BoundGem && !MsgManager.Instance.SparesGems
         ? Holding(GoodsId.Gem, count - Player.MainPlayer.GetGoodsNum(goods))
         : Player.MainPlayer.GetGoodsNum(goods) >= count ? Ready
         : Not(NotReadyText.Missing, goods, Helper.GoodsName) with { Remedy = goods == GoodsId.Gem ? UIManager.AskToRecharge : null };
