@@ -22,8 +22,8 @@ public sealed class OfferTests : DialogTest
         Seconds(0.2f);
         Assert.False(plate.Grey);
 
-        // Who has refused that for good keeps his gems.
-        MsgManager.Instance.SparesGems = true;
+        // Whoever wants to be asked no more, and keeps his gems, can't pay with them.
+        UIReplaceMoneyTips.SendReqBindGoldDifiMessage(remember: true, useGold: false);
         Seconds(0.2f);
         Assert.True(plate.Grey);
 

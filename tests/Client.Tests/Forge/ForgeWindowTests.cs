@@ -243,4 +243,18 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal(3, window.selectGoodsList.Count);
         Assert.Matches(@"50\s?%", TextOf(window, "ComposeContent/composeOdds"));
     }
+
+    [Fact]
+    public void A_price_turns_red_and_its_button_grey_as_soon_as_the_money_is_gone()
+    {
+        Give(GreenGem, 3);
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 1, 11, 111, 1111);
+        (string, bool) Offer() =>
+            (TextOf(window, "ComposeContent/consume/value"), IsOffered(window, "ComposeContent/operatorBtn/composeBtn"));
+        Assert.Equal(("50", true), Offer());
+
+        Held(GoodsId.Money).Amount = 49;
+        Seconds(0.2f);
+        Assert.Equal(("[FF6A5AFF]50[-]", false), Offer());
+    }
 }

@@ -128,7 +128,7 @@ public sealed partial class UIArtifact
 
         ShowCost(Activation, cost.index, cost.nNumber);
         Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
-        Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(cost.index, cost.nNumber));
+        Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(piece.q_cosume));
     }
 
     public void SetUpStarConsume()

@@ -6,11 +6,6 @@ public sealed partial class MsgManager
 {
     private const int WasPurchase = 1;
 
-    /// <summary>
-    /// The player has said once for all that gems shall not make up for bound gems. The server remembers it too, until the next login.
-    /// </summary>
-    internal bool SparesGems { get; set; }
-
     [MessageHandler]
     public void ResShopdate(ResShopDataMessage msg)
     {
@@ -60,7 +55,4 @@ public sealed partial class MsgManager
         WindowWaitServer.HideWaitUI();
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIReplaceMoneyTips, msg);
     }
-
-    [Clears]
-    private void ForgetChoiceOfGems() => SparesGems = false;
 }

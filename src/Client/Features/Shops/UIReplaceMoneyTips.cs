@@ -10,7 +10,7 @@ public sealed class UIReplaceMoneyTips : Window
 
     public static void SendReqBindGoldDifiMessage(bool remember, bool useGold)
     {
-        MsgManager.Instance.SparesGems = remember && !useGold;
+        if (remember) Player.MainPlayer.KeepsGems = !useGold;
         new ReqBindGoldDifiMessage { isRecord = remember, useGold = useGold }.Send();
     }
 
