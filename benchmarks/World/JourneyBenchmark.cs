@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime;
 using Kel.Game;
+using Kel.LocalServer;
 
 namespace Kel.Benchmarks;
 
@@ -23,6 +24,9 @@ public static class JourneyBenchmark
 
         // A driven run skips these, and a player's is done with them before the world is entered.
         Task.WaitAll(GameApp.Precompiling, WidgetScreen.WarmUp());
+
+        // A player's server has a thread of its own, on which its code is compiled.
+        Precompiler.Compile(typeof(GameServer).Assembly.GetTypes());
         int exitCode = Game.Program.Main(["--no-graphics", "--fast", "--data", folder.FullName, "--script", script]);
         folder.Delete(recursive: true);
 

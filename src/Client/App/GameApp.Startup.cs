@@ -31,10 +31,12 @@ public sealed partial class GameApp
     private SceneObject manager => field ??= Find(ManagerName);
 
     /// <summary>
-    /// PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.
+    /// PERF: compiles the game's code while the player logs in, so that neither the first frames of the world nor a window's
+    /// first opening wait for their own.
     /// </summary>
     public static Task Precompiling => field ??= Task.Factory.StartNew(
-        static () => Precompiler.Compile([.. typeof(ISingleton).Assembly.GetTypes(), .. typeof(GameApp).Assembly.GetTypes()]),
+        static () => Precompiler.Compile(
+            new[] { typeof(Component), typeof(ISingleton), typeof(GameApp) }.SelectMany(static type => type.Assembly.GetTypes())),
         TaskCreationOptions.LongRunning);
 
     /// <summary>Puts the application root on the stage, which starts the client.</summary>

@@ -35,4 +35,5 @@ internal enum GoodsText
     Keep = 1140018,
     NewName = 1140023,
     LittleRoom = 1140024,
+    LootStays = 1140025,
 }

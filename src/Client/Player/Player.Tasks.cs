@@ -56,8 +56,8 @@ public sealed partial class Player
     /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
     public void KeepAutoFight()
     {
-        // Who lies in a battle already has what he fell with.
-        if (IsAutoFight || IsAlive) _fightsAgainOn = IsAutoFight ? MapUID : 0;
+        // Who lies in a battle already has what he fell with. Elsewhere he may have risen without going on.
+        if (IsAutoFight || !SceneManager.Instance.IsBattlefield) _fightsAgainOn = IsAutoFight ? MapUID : 0;
     }
 
     /// <summary>Whoever rises where he fought goes on.</summary>

@@ -10,6 +10,7 @@ internal static class WindowPageCommands
     private const float ClosingSeconds = 0.4f;
     private const int MostPages = 24;
     private const int WatchedFrames = 61;
+    private const int MostLooks = 5;
 
     /// <summary><c>picture pages PREFIX WINDOW[:PAGE]…</c>: opens each of these windows, and saves a picture of each of its pages.</summary>
     [RobotCommand("picture pages")]
@@ -37,11 +38,34 @@ internal static class WindowPageCommands
 
         IEnumerator Watch(string name)
         {
-            using var watch = new GarbageWatch(WatchedFrames);
-            while (!watch.IsDone) yield return null;
+            // A number may still be counting up.
+            for (int look = 1; ; look++)
+            {
+                using var watch = new GarbageWatch(WatchedFrames);
+                while (!watch.IsDone) yield return null;
 
-            if (watch.UsualBytes > 0) untidy.Add($"{name}: {watch.UsualBytes} bytes a frame");
+                if (watch.UsualBytes == 0) yield break;
+                if (look < MostLooks) continue;
+
+                untidy.Add($"{name}: {watch.UsualBytes} bytes in a frame{Wasteful()}");
+                yield break;
+            }
         }
+    }
+
+    /// <summary>The controls whose questions make garbage.</summary>
+    private static string Wasteful()
+    {
+        List<string> names = [];
+        foreach (FollowsQuestion control in WidgetScreen.Root.GetAllBelow<FollowsQuestion>())
+        {
+            control.AskNow();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            control.AskNow();
+            if (GC.GetAllocatedBytesForCurrentThread() > before) names.Add($", {control.Object.Path}");
+        }
+
+        return string.Concat(names);
     }
 
     private static IEnumerator Visit(RobotCall call, string link, Func<string, IEnumerator> look)

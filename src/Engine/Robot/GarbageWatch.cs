@@ -19,8 +19,8 @@ public sealed class GarbageWatch : IDisposable
 
     public bool IsDone => _count == _frames.Length;
 
-    /// <summary>The median, so that a text which changes once a second does not count.</summary>
-    public long UsualBytes => _frames.Order().ElementAt(_frames.Length / 2);
+    /// <summary>What one frame in eight exceeds, so that a text which changes once a second does not count.</summary>
+    public long UsualBytes => _frames.Order().ElementAt(_frames.Length * 7 / 8);
 
     public void Dispose()
     {

@@ -96,7 +96,7 @@ public sealed class TextTests : CommonTest
             ("b", Help.GetSKillIconNameByOcc("1:a;2:b")), ("", Help.GetSKillIconNameByOcc("1:a;3:b")),
             ("a", Help.GetSKillIconNameByOcc("a")),
             ("d", Help.GetRunMusicData("1:a,2:b|1:c,2:d")), ("step", Help.GetRunMusicData("step")),
-            ("b", Help.IsPlaySoundProbability("100:a|b")), ("", Help.IsPlaySoundProbability("100:a")));
+            ("b", Help.IsPlaySoundProbability("100:a|b")), ("a", Help.IsPlaySoundProbability("100:a|b", Sexes.Female)), ("", Help.IsPlaySoundProbability("100:a")));
         Assert.Equal([20001, 20002, 0, 0], new[] { 3, 4, 5, 6 }.Select(Help.GetChapterModelId));
         Assert.Equal([180, 0], new[] { 3, 4 }.Select(Help.GetChapterModelRot));
         Assert.Single(Logged.Lines, line => line.Contains("章节模型数据异常"));

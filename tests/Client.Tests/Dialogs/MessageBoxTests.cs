@@ -102,10 +102,14 @@ public sealed class MessageBoxTests : DialogTest
     [Theory]
     [InlineData("btn_ok", true)]
     [InlineData("btn_canel", false)]
-    public void A_guild_invitation_is_answered(string button, bool agrees)
+    public void A_guild_invitation_is_answered_once_however_often_it_came_meanwhile(string button, bool agrees)
     {
-        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 }, sendInvitePlayerId = 9 });
+        var invitation = new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 }, sendInvitePlayerId = 9 };
+        Box.OnUnionInviteMessage(invitation);
+        Box.OnUnionInviteMessage(invitation);
         Click(Box, $"Box/{button}");
+        Frames(2);
+        Assert.Null(Box.Current);
 
         ReqUnionAgreeInviteMessage reply = Assert.Single(Sent<ReqUnionAgreeInviteMessage>());
         Assert.Equal((agrees, 7, 9), (reply.isAgree, reply.unionId, reply.sendInvitePlayerId));

@@ -22,6 +22,11 @@ public sealed class OfferTests : DialogTest
         Seconds(0.2f);
         Assert.False(plate.Grey);
 
+        // Whoever wants to be asked no more, and keeps his gems, can't pay with them.
+        UIReplaceMoneyTips.SendReqBindGoldDifiMessage(remember: true, useGold: false);
+        Seconds(0.2f);
+        Assert.True(plate.Grey);
+
         // It is asked ten times a second in every open window.
         FollowsReadiness offer = button.Get<FollowsReadiness>()!;
         Player.MainPlayer.PackegGoods.Clear();
@@ -29,5 +34,34 @@ public sealed class OfferTests : DialogTest
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) offer.Ask();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void A_dot_follows_its_question_without_a_refresh_and_makes_no_garbage()
+    {
+        SceneObject tab = new("Tab", WidgetScreen.Root);
+        tab.ShowDotWhile(static () => Readiness.Holding(GoodsId.Money, 5).IsReady, Vector3.Zero);
+        Assert.False(HasDot());
+
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = GoodsId.Money, Amount = 5 });
+        Seconds(0.5f);
+        Assert.True(HasDot());
+        AssertSilent();
+
+        Player.MainPlayer.PackegGoods.Clear();
+        Seconds(0.2f);
+        Assert.False(HasDot());
+        AssertSilent();
+
+        bool HasDot() => tab.Find("redPoint") is { ActiveSelf: true };
+
+        void AssertSilent()
+        {
+            FollowsDot dot = tab.Get<FollowsDot>()!;
+            for (int i = 0; i < 100; i++) dot.AskNow();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < 100; i++) dot.AskNow();
+            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
     }
 }

@@ -47,6 +47,31 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal("0/30", TextOf(stars, "EquipDetail/equipBseAtt/StarBar/Lb_barValue"));
     }
 
+    [Theory]
+    [InlineData(EForgeType.EFT_STRENGTHEN, true)]
+    [InlineData(EForgeType.EFT_UPSTAR, true)]
+    [InlineData(EForgeType.EFT_SUIT, true)]
+    [InlineData(EForgeType.EFT_RECAST, false)]
+    [InlineData(EForgeType.EFT_INLAY, false)]
+    public void A_tab_follows_what_is_put_on_and_thrown_away_meanwhile(EForgeType type, bool staysAtSlot)
+    {
+        UIForge forge = Open<UIForge>(UI_ID_ENUM.UI_Forge, type, (int)EquipPos.CLOTHES);
+        Goods old = Worn;
+        Press(Rows().Single(row => row.equipData == old), ".");
+
+        Do($"wear {Robe + 1}");
+        Use(old, GoodUseType.Drop);
+        Frames(2);
+
+        UIEquipItem[] rows = Rows();
+        UIEquipItem chosen = Assert.Single(rows, row => row.Get<Toggle>()!.Value);
+        Assert.Contains(Worn.ID, rows.Select(row => row.equipData!.ID));
+        Assert.DoesNotContain(old.ID, rows.Select(row => row.equipData!.ID));
+        Assert.Equal(staysAtSlot ? Worn : rows[0].equipData, chosen.equipData);
+
+        UIEquipItem[] Rows() => [.. forge.Object.GetAllBelow<UIEquipItem>().Where(row => row.Object.IsShown)];
+    }
+
     [Fact]
     public void One_attribute_stays_unlocked_and_a_number_of_locks_without_a_rate_has_no_price()
     {
@@ -217,5 +242,19 @@ public sealed class ForgeWindowTests : ForgeTest
         Use(Held(1307023), GoodUseType.Drop);
         Assert.Equal(3, window.selectGoodsList.Count);
         Assert.Matches(@"50\s?%", TextOf(window, "ComposeContent/composeOdds"));
+    }
+
+    [Fact]
+    public void A_price_turns_red_and_its_button_grey_as_soon_as_the_money_is_gone()
+    {
+        Give(GreenGem, 3);
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 1, 11, 111, 1111);
+        (string, bool) Offer() =>
+            (TextOf(window, "ComposeContent/consume/value"), IsOffered(window, "ComposeContent/operatorBtn/composeBtn"));
+        Assert.Equal(("50", true), Offer());
+
+        Held(GoodsId.Money).Amount = 49;
+        Seconds(0.2f);
+        Assert.Equal(("[FF6A5AFF]50[-]", false), Offer());
     }
 }

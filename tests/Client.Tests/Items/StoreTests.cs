@@ -231,7 +231,7 @@ public sealed partial class StoreTests : GoodsTest
         long money = Me.GetGoodsNum(GoodsId.Money);
         Do($"loot {BlueSword}");
         Do($"loot {GoodsId.Money}");
-        RunUntil(() => UINormalTips.Instance!.Shown.Contains(TipsText.BagFull.Format()), seconds: 4);
+        RunUntil(() => UINormalTips.Instance!.Shown.Contains(GoodsText.LootStays.Format()), seconds: 4);
         RunUntil(() => Me.GetGoodsNum(GoodsId.Money) > money, seconds: 4);
         Assert.Contains(
             GameObjectManager.Instance.Objects, static lying => lying is DropObject { Goods.goodindex: BlueSword });

@@ -36,6 +36,27 @@ public sealed class AutoFightTests : PlayerTest
     }
 
     [Fact]
+    public void A_fall_after_which_the_role_rose_elsewhere_has_ended_it_for_good()
+    {
+        const int safePoint = 1;
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        Server.Execute("give 1260001 1");
+        Me.SetAutoFight(AutoState.Fight);
+        FallAndRise(safePoint);
+        FallAndRise(DeathManager.PaidRevive);
+
+        void FallAndRise(int way)
+        {
+            Server.Execute("die");
+            Seconds(1);
+            DeathManager.Instance.OnReqReviveMessage(way);
+            RunUntil(() => Me.IsAlive, seconds: 40);
+            Assert.False(Me.IsAutoFight);
+        }
+    }
+
+    [Fact]
     public void It_goes_on_after_a_reconnect_but_not_on_another_map()
     {
         StartAt(Heath, 170, 58);

@@ -7,6 +7,7 @@ public sealed class SkillWindowTests : GrowthTest
     private const int Thrust = 10101;
     private const int Whirl = 10201;
     private const int Guard = 10301;
+    private const int ActiveTab = 227;
 
     [Fact]
     public void A_skill_that_is_not_learned_can_be_chosen_and_asked_for()
@@ -27,6 +28,7 @@ public sealed class SkillWindowTests : GrowthTest
     [Fact]
     public void Money_that_comes_while_the_book_is_open_lights_its_dots_and_settles_the_price()
     {
+        GameApp.Account.SelectPlayer!.functionValue.Add(ActiveTab);
         Me.AddSkillInfo(Thrust, 1);
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Cultivation, Amount = 20 });
         UISkill window = Open<UISkill>(UI_ID_ENUM.UISkill);

@@ -40,6 +40,27 @@ public sealed partial class TipsTests
     }
 
     [Fact]
+    public void What_the_role_cannot_wear_or_use_yet_is_grey_and_says_why()
+    {
+        const string Buttons = "UIGoodsInfo/rightBtnList";
+        const int staff = 1301202, strongMedicine = 1211028;
+        Me.SetLevel(9);
+        foreach ((int kind, TipsButtons button, int reason) in ((int, TipsButtons, int)[])[
+            (BetterSword, equipBtn, 1140104), (staff, equipBtn, 1140103), (strongMedicine, use, 1140104), (Sword, equipBtn, 0),
+        ])
+        {
+            Ui.ShowGoodsTips(Item(kind), ShowType.SHOW_PACKAGE);
+            Assert.Equal((kind, reason == 0), (kind, IsOffered(Tips, $"{Buttons}/{button}")));
+            if (reason == 0) continue;
+
+            Click(Tips, $"{Buttons}/{button}");
+            Assert.Contains(LanguageTemplateData.GetString(reason), Toasts);
+        }
+
+        Assert.Empty(Sent<ReqUseGoodBackpackMessage>());
+    }
+
+    [Fact]
     public void A_question_acts_on_the_item_that_it_asked_about_and_only_while_that_is_there()
     {
         Goods asked = Item(BetterSword);

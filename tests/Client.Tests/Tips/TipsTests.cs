@@ -14,6 +14,7 @@ public sealed partial class TipsTests : HudTest
     public TipsTests()
     {
         Me.Job = 1;
+        Me.SetLevel(40);
         Tips = Open<UIGoodsTipsNew>(
             UI_ID_ENUM.UIGoodsTipNew, GoodsTemplateData.GetTemplate(Sword), ShowType.SHOW_MALL, 2, null, 0L);
     }

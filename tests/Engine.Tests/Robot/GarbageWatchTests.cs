@@ -4,14 +4,15 @@ public sealed class GarbageWatchTests : EngineTest
 {
     [Theory]
     [InlineData(1, true)]
+    [InlineData(6, true)]
     [InlineData(60, false)]
-    public void Only_what_comes_in_most_frames_counts(int everyFrames, bool isTold)
+    public void What_comes_several_times_a_second_counts(int everyFrames, bool isTold)
     {
         int frame = 0;
         object? kept = null;
         Action litter = () => kept = frame++ % everyFrames == 0 ? new byte[100] : kept;
         FrameLoop.Add(FramePhase.Effects, litter);
-        using var watch = new GarbageWatch(frames: 31);
+        using var watch = new GarbageWatch(frames: 61);
         while (!watch.IsDone) FrameLoop.Step();
 
         FrameLoop.Remove(FramePhase.Effects, litter);

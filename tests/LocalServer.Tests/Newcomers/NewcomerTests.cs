@@ -28,6 +28,32 @@ public sealed class NewcomerTests : ServerTest
     }
 
     [Fact]
+    public void While_the_lent_hero_is_presented_the_toad_holds_back()
+    {
+        HeadlessClient client = Newcomer();
+        Player player = PlayerOf(client);
+        for (int i = 0; i < 4; i++) Ask(client, Moth);
+        Living(client).ForEach(moth => Server.Get<Combat>().Hurt(player, moth, moth.Hp));
+        Ask(client, Toad);
+        Monster toad = Assert.Single(Living(client));
+        Server.Get<WorldFeature>().Place(player, toad.Position);
+        Server.Get<Combat>().Hurt(player, toad, 1);
+        Assert.True(IsStruckWithin(seconds: 8));
+
+        client.Send(new ReqContrlRoleMessage { type = 10 });
+        Server.Advance(1);
+        Assert.False(IsStruckWithin(seconds: 8));
+        Assert.True(IsStruckWithin(seconds: 8));
+
+        bool IsStruckWithin(int seconds)
+        {
+            long hp = player.Hp = player.MaxHp;
+            Server.Advance(seconds);
+            return player.Hp < hp;
+        }
+    }
+
+    [Fact]
     public void Outside_the_instance_a_film_has_no_say()
     {
         HeadlessClient client = InWorld();

@@ -54,11 +54,14 @@ public sealed partial class Helper
     /// <summary>
     /// Of "30:a,b|c", with about that chance in a hundred, one sound of the player's gender; else empty.
     /// </summary>
-    public string IsPlaySoundProbability(string? str)
+    public string IsPlaySoundProbability(string? str) => IsPlaySoundProbability(str, Player.MainPlayer.Gender);
+
+    /// <summary>The same for somebody else.</summary>
+    public string IsPlaySoundProbability(string? str, int gender)
     {
         if (str?.Split(':') is not [var chance, var sounds, ..]) return "";
 
-        string? own = sounds.Split('|').ElementAtOrDefault(Player.MainPlayer.Gender == FirstGender ? 0 : 1);
+        string? own = sounds.Split('|').ElementAtOrDefault(gender == FirstGender ? 0 : 1);
         if (own is not null && int.TryParse(chance, out int percent))
             return Chance.Range(0, 100) <= percent ? Random(own.Split(','))! : "";
 

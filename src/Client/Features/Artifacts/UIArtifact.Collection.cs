@@ -128,7 +128,7 @@ public sealed partial class UIArtifact
 
         ShowCost(Activation, cost.index, cost.nNumber);
         Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
-        Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(cost.index, cost.nNumber));
+        Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(piece.q_cosume));
     }
 
     public void SetUpStarConsume()
@@ -207,7 +207,6 @@ public sealed partial class UIArtifact
 
         if (selectArtifactItem is { artifactNet: null } unowned) SetActiveConsume(unowned);
         SetUpStarConsume();
-        foreach (UIArtifactItem entry in Entries) entry.SetRedPoint();
     }
 
     private void OnClickActiveBtn()

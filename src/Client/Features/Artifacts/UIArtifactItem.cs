@@ -20,6 +20,11 @@ public sealed class UIArtifactItem : RowController
         ? ArtifactStarTemplateData.FindTemplate(record.star + piece.q_type * UIArtifact.RowsOfAKind)?.q_costNum ?? 0
         : 0;
 
+    private bool CanGrow => aftData is { } piece
+        && (artifactNet is null
+            ? Readiness.Holding(piece.q_cosume)
+            : Readiness.When(StarCost > 0, NotReadyText.AtTop).Then(Readiness.Holding(piece.q_starUpCost, StarCost))).IsReady;
+
     public void SetData(ArtifactTemplate piece, Artifact? record)
     {
         TryInit();
@@ -50,15 +55,7 @@ public sealed class UIArtifactItem : RowController
 
     public void SetCheck(bool isChecked) => checkSprite.SetActiveScale(isChecked);
 
-    public void SetRedPoint()
-    {
-        if (aftData is not { } piece) return;
-
-        bool isCovered = artifactNet is null
-            ? Helper.Instance.ConsumeIsEnough(piece.q_cosume)
-            : StarCost > 0 && Readiness.Holding(piece.q_starUpCost, StarCost).IsReady;
-        Helper.Instance.SetRedPointShow(Object, 30, 30, 0, isCovered);
-    }
+    public void SetRedPoint() => this.ShowDotWhile(() => CanGrow, new Vector3(30, 30, 0));
 
     private void Draw(Color tint, bool isWorn)
     {

@@ -100,7 +100,7 @@ public sealed partial class GameObjectManager
             {
                 UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew, BossPage, 0, boss.q_id);
             }
-        }, megOk: BossText.Noted.Format(), megCanel: BossText.HaveALook.Format(), isUnasked: true);
+        }, megOk: BossText.Noted.Format(), megCanel: BossText.HaveALook.Format(), togType: $"{BossText.Notice}{boss.q_id}", isUnasked: true);
     }
 
     [MessageHandler]

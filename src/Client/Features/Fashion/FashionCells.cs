@@ -29,7 +29,7 @@ public sealed class UIFashionItem : ReportingCell
         Find<Sprite>("iconPlate").SpriteName = GoodsManager.GetPlateIconName(row.q_quality);
         Find("lock").SetActive(!fashion.serverFashionInfo.unlock);
         Find("equiped").SetActive(fashion.isEquip);
-        Helper.Instance.SetRedPointShow(Object, 32, 32, 0, data.Values.Any(static colour => colour.CanUnlock));
+        this.ShowDotWhile(() => FashionManager.CanUnlockAny(fashionData), new Vector3(32, 32, 0));
         if (!locking) return;
 
         icon.PlayerUIEffect("L_UI_waiguanjiesuo", null, clearAll: true);
@@ -47,7 +47,7 @@ public sealed class UIColorBtnItem : ReportingCell
         Get<Sprite>()!.SpriteName = data.fashionGoodsData!.q_colrIcon;
         Find("lock").SetActive(!data.serverFashionInfo.unlock);
         Get<Toggle>()!.SetSilently(data.isColor);
-        Helper.Instance.SetRedPointShow(Object, 15, 15, 0, data.CanUnlock);
+        this.ShowDotWhile(() => fashionData is { CanUnlock: true }, new Vector3(15, 15, 0));
     }
 }
 

@@ -97,6 +97,31 @@ public sealed partial class FashionManager : Singleton<FashionManager>
     /// <summary>What the cabinet's next level costs.</summary>
     public List<PayGood> consumeList = [];
 
+    /// <summary>Whether a look of that kind can be unlocked now.</summary>
+    public bool CanUnlockAny(EFashionType type)
+    {
+        // PERF: a tab asks this many times a second.
+        if (!fashionDataCache.TryGetValue((int)type, out OrderedDictionary<int, FashionGroup>? looks)) return false;
+
+        foreach ((_, FashionGroup look) in looks)
+        {
+            if (CanUnlockAny(look)) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether one of a look's colours can be unlocked now.</summary>
+    public static bool CanUnlockAny(FashionGroup look)
+    {
+        foreach ((_, FashionInfo colour) in look)
+        {
+            if (colour.CanUnlock) return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Whether the cabinet can rise to its next level.</summary>
     public Readiness CabinetRise
     {

@@ -30,6 +30,13 @@ public sealed partial class UIFashion : Window
 
     protected override bool HearsWhileOpen => true;
 
+    public override bool Init()
+    {
+        foreach ((EFashionType type, string name) in Tabs)
+            Find($"UI_Fashion/sortBtn/{name}").ShowDotWhile(() => Fashions.CanUnlockAny(type), TabDot);
+        return base.Init();
+    }
+
     /// <param name="args">None, or whether to jump, the item that a fashion's conditions name, and its kind.</param>
     public override void Open(params object?[] args)
     {
@@ -83,7 +90,6 @@ public sealed partial class UIFashion : Window
         else if (type == FashionNews.State) RefillCells();
 
         ShowDetails();
-        ShowTabDots();
         UpdateUIByServers();
     }
 
@@ -92,10 +98,7 @@ public sealed partial class UIFashion : Window
     [Hears(nameof(DelegateManager.UpdateMoney))]
     private void OnHoldingsChanged()
     {
-        if (selectFashion?.Recount() != true) return;
-
-        ShowConditions(selectFashion);
-        ShowTabDots();
+        if (selectFashion?.Recount() == true) ShowConditions(selectFashion);
     }
 
     private void Ask(FashionWish wish)
@@ -166,18 +169,6 @@ public sealed partial class UIFashion : Window
         selectLock = DefaultOf(cell).serverFashionInfo.unlock;
         selectFashion = avatarFashionData.Values.FirstOrDefault(static colour => colour.isColor) ?? DefaultOf(cell);
         ShowDetails();
-    }
-
-    private void ShowTabDots()
-    {
-        foreach ((EFashionType type, string name) in Tabs)
-        {
-            if (Fashions.fashionDataCache.GetValueOrDefault((int)type) is not { } looks) continue;
-
-            bool isRed = looks.Values.SelectMany(static group => group.Values)
-                .Any(static fashion => !fashion.serverFashionInfo.unlock && fashion.serverFashionInfo.conditions.Exists(FashionInfo.IsMet));
-            Helper.Instance.SetRedPointShow(Find($"UI_Fashion/sortBtn/{name}"), TabDot, isRed);
-        }
     }
 
     /// <summary>The cabinet's figures.</summary>

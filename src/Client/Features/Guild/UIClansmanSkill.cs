@@ -40,7 +40,7 @@ public sealed class UIClansmanSkill : Window
         base.Open(args);
         StopListening();
         DelegateManager.OnResLearnSkillMessage += OnResPassiveSkillMessage;
-        DelegateManager.UpdateMoney += OnBaseInfoChange;
+        DelegateManager.UpdateMoney += SetSkillInfo;
         GuildWidgets.ShowCurrencies(this);
 
         ActiveSkill.Clear();
@@ -55,7 +55,6 @@ public sealed class UIClansmanSkill : Window
         }
 
         SetSkillList(freshList: true);
-        SetRedPointInfo();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -93,7 +92,7 @@ public sealed class UIClansmanSkill : Window
     private void StopListening()
     {
         DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;
-        DelegateManager.UpdateMoney -= OnBaseInfoChange;
+        DelegateManager.UpdateMoney -= SetSkillInfo;
     }
 
     private static SkillTemplate? NextOf(SkillTemplate skill) =>
@@ -139,6 +138,9 @@ public sealed class UIClansmanSkill : Window
         item.Object.Write("Needs", GuildText.SkillNeedsLevel.Format(skillData.q_needgrade));
         item.Find("Level").SetActive(isLearnt);
         item.Find("Needs").SetActive(Me.Level < skillData.q_needgrade);
+
+        ConfigGoodsInfo? price = NextOf(skillData) is null ? null : CostOf(skillData);
+        item.ShowDotWhile(() => price is { } cost && Practice(skillData, cost).IsReady, RedPointPlace);
     }
 
     private void SetSkillInfo()
@@ -176,18 +178,6 @@ public sealed class UIClansmanSkill : Window
         Detail.Write($"{line}/Value", value);
     }
 
-    private void SetRedPointInfo()
-    {
-        foreach (UICommonItem row in Rows)
-        {
-            bool isLit = Listed(row.Index) is { } skill
-                && skill.q_skill_level < skill.q_max_level
-                && CostOf(skill) is { } cost
-                && Practice(skill, cost).IsReady;
-            Helper.Instance.SetRedPointShow(row.Object, RedPointPlace, isLit);
-        }
-    }
-
     private void OnResPassiveSkillMessage(int id, int level)
     {
         if (AllSkill.ContainsKey(id) && SkillTemplateData.GetTemplate(id, level) is not null)
@@ -198,12 +188,5 @@ public sealed class UIClansmanSkill : Window
         }
 
         WindowWaitServer.HideWaitUI();
-        SetRedPointInfo();
-    }
-
-    private void OnBaseInfoChange()
-    {
-        SetSkillInfo();
-        SetRedPointInfo();
     }
 }

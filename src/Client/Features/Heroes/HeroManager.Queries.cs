@@ -51,16 +51,17 @@ public sealed partial class HeroManager
     {
         if (hero.id != 0) return hero.battleGrid != 0 ? HeroState.InBattle : HeroState.Resting;
 
-        bool isDue = GetMayHeroCompoud(hero.modelId).compoud
+        bool isDue = heroActiveDic.GetValueOrDefault(hero.modelId) is { compoud: true }
             && Player.MainPlayer.Level > HeroTemplateData.FindTemplate(hero.modelId)?.q_level_astrict;
         return isDue ? HeroState.Activatable : HeroState.Locked;
     }
 
     /// <summary>Whether the bag holds the hero's next star.</summary>
-    public bool CountHeroFragment(int heroModelId) =>
-        HeroTemplateData.GetHero(heroModelId) is { star: < MostStars, level: > 0 } hero
-            && HeroValueTemplateData.GetTemplate(heroModelId, hero.star)?.AddStarList.TrueForAll(
-                cost => Player.MainPlayer.GetGoodsNum(cost.id) >= cost.num) == true;
+    public bool CountHeroFragment(int heroModelId) => CanGainStar(HeroTemplateData.GetHero(heroModelId));
+
+    internal static bool CanGainStar(Hero hero) => hero is { star: < MostStars, level: > 0 }
+        && HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)?.AddStarList.TrueForAll(
+                static cost => Readiness.Holding(cost.id, cost.num).IsReady) == true;
 
     /// <summary>The hero's attributes; a level or a star of 0 stands for the one that it has.</summary>
     public List<AddonInfo> GetHeroAddListByModelId(int modelId, int level = 0, int star = 0)

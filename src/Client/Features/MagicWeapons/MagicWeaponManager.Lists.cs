@@ -30,6 +30,25 @@ public sealed partial class MagicWeaponManager
             .OrderBy(weapon => weapon.level)
             .ThenBy(weapon => weapon.SkillLevels)];
 
+    /// <summary>How many weapons of that model another one's skills can take.</summary>
+    internal int CountSpares(int model, long other)
+    {
+        // PERF: dots ask for it many times a second.
+        int count = 0;
+        foreach ((long id, ItemAttribute weapon) in backPackItemDic)
+            count += id != mainItemID && id != other && weapon.modelId == model ? 1 : 0;
+        return count;
+    }
+
+    /// <summary>How many weapons of that quality the formation can take.</summary>
+    internal int CountSpares(int quality)
+    {
+        int count = 0;
+        foreach ((long id, ItemAttribute weapon) in backPackItemDic)
+            count += id != mainItemID && weapon.Goods?.s_quality == quality ? 1 : 0;
+        return count;
+    }
+
     private static IOrderedEnumerable<ItemAttribute> ByKind(IEnumerable<ItemAttribute> weapons) =>
         weapons.OrderBy(weapon => weapon.Element).ThenByDescending(weapon => weapon.modelId);
 

@@ -48,7 +48,7 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
     }
 
     /// <summary>One could fight beside the player.</summary>
-    public bool LacksMain => MainItemID == 0 && GetAllItem().Count > 0;
+    public bool LacksMain => MainItemID == 0 && backPackItemDic.Count + equipItemDic.Count > 0;
 
     /// <summary>The kind that was gained last. Setting it opens the showcase.</summary>
     public int NewWeapon

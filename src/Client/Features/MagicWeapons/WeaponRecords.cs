@@ -20,10 +20,22 @@ internal static class WeaponRecords
         public int SkillLevels => weapon.Skills.Sum(skill => skill.q_skilllevel);
 
         /// <summary>How many levels its skills can still gain.</summary>
-        public int SkillRoom => weapon.Skills.Sum(skill => skill.q_max_level - skill.q_skilllevel);
+        public int SkillRoom
+        {
+            get
+            {
+                int room = 0;
+                foreach (string id in weapon.skillId)
+                {
+                    if (PassiveSkillTemplateData.FindTemplate(id) is { } skill) room += skill.q_max_level - skill.q_skilllevel;
+                }
+
+                return room;
+            }
+        }
 
         /// <summary>The items that its level takes.</summary>
-        public int[] Foods => [.. PackedText.LenientInts(weapon.LevelRow()?.q_propConsume ?? "").Where(id => id != 0)];
+        public int[] Foods => weapon.LevelRow()?.Foods ?? [];
 
         /// <summary>The weapon is below the top, and its master's realm allows the next level.</summary>
         public bool MayRise => weapon.Rise.IsReady;
@@ -33,14 +45,14 @@ internal static class WeaponRecords
             ? Readiness.FromRealm(row.q_jingjie)
             : Readiness.Not(NotReadyText.AtTop);
 
-        public bool CanRiseNow => weapon.MayRise && weapon.Foods.Any(food => Player.MainPlayer.GetGoodsNum(food) > 0);
+        public bool CanRiseNow => weapon.MayRise && Array.Exists(weapon.Foods, static food => Player.MainPlayer.GetGoodsNum(food) > 0);
 
         public MagicWeaponExpTemplate? LevelRow(int ahead = 0) =>
             MagicWeaponExpTemplateData.GetMagicWeaponExp(weapon.Goods?.s_quality ?? -1, weapon.level + ahead);
 
         /// <param name="chosen">How many of its like are set aside for its skills already.</param>
         public bool CanLearnNow(int chosen) =>
-            chosen < weapon.SkillRoom && MagicWeaponManager.Instance.GetIdenticalModelIdByModelId(weapon.modelId, weapon.id).Count > 0;
+            chosen < weapon.SkillRoom && MagicWeaponManager.Instance.CountSpares(weapon.modelId, other: weapon.id) > 0;
 
         public List<(int Type, int Value)> Attributes() => WeaponFormulas.Attributes(
             Read(weapon.Goods?.s_attributeindex), Read(MagicWeaponTemplateData.FindTemplate(weapon.modelId)?.q_growthvalue), weapon.level);

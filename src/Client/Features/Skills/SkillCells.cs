@@ -61,7 +61,7 @@ public sealed class Item_CheckSkill : SkillCell
         lab_level.Text = SkillBookTexts.LevelOf(skillLv, row.q_max_level);
         Find("Sprite_icon/Sprite").SetActive(row.SkillType != 0);
         Find("DeBlock").SetActive(isLocked);
-        ShowRedPoint(48);
+        RestRedPoint();
     }
 
     public void UpdateState()
@@ -69,11 +69,8 @@ public sealed class Item_CheckSkill : SkillCell
         if (skillId != 0) SetData(skillId);
     }
 
-    public void RestRedPoint() => ShowRedPoint(42);
-
-    private void ShowRedPoint(float y) =>
-        Helper.Instance.SetRedPointShow(
-            spr_icon.Object, 274, y, 0, cfg is not null && UserSkillManager.Instance.IsCanUpGrade(cfg));
+    public void RestRedPoint() =>
+        spr_icon.ShowDotWhile(() => cfg is not null && UserSkillManager.Instance.IsCanUpGrade(cfg), RedPointPlace);
 }
 
 public sealed class Item_HotkeySkill : SkillCell
@@ -122,15 +119,11 @@ public sealed class Item_Passive : SkillCell
         spr_icon.Grey = skillLv == 0;
         lab_name.Text = LanguageTemplateData.GetString(cfg.q_skilldescribe);
         lab_level.Text = SkillBookTexts.LevelOf(skillLv, cfg.q_max_level);
-        ShowRedPoint();
+        spr_icon.ShowDotWhile(() => UserSkillManager.Instance.RaisePassive(skillId).IsReady, RedPointPlace);
     }
 
     public void UpdateStatus()
     {
         if (skillId != 0) SetData(skillId);
     }
-
-    public void ShowRedPoint() =>
-        Helper.Instance.SetRedPointShow(
-            spr_icon.Object, RedPointPlace, UserSkillManager.Instance.RaisePassive(skillId).IsReady);
 }

@@ -38,13 +38,11 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
 
     public override void ShowMeans()
     {
-        foreach (Item_CheckSkill each in itemSkillDic.Values) each.RestRedPoint();
         if (cfg is not null) ShowUpgradeCost(cfg);
     }
 
     public void OnSkillLearn(int skillId)
     {
-        foreach (Item_CheckSkill each in itemSkillDic.Values) each.RestRedPoint();
         itemSkillDic.GetValueOrDefault(skillId)?.UpdateState();
         Book.skillDic.GetValueOrDefault(skillId)?.UpdateState();
         if (skillId != curSelectSkill) return;

@@ -14,15 +14,8 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
         ClearUpgradeCost();
     }
 
-    public override void ShowMeans()
-    {
-        foreach (Item_Passive each in itemSkillDic.Values) each.ShowRedPoint();
-    }
-
     public void OnSkillLearn(int type)
     {
-        // What one has cost, another may lack.
-        ShowMeans();
         if (itemSkillDic.TryGetValue(type, out Item_Passive? cell))
         {
             cell.UpdateStatus();

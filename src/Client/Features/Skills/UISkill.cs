@@ -59,6 +59,8 @@ public sealed class UISkill : Window
             toggle.Write("Label", (SkillBookText.FirstTab + (int)type).Format());
         }
 
+        toggleDic[UISkill_Type.Active_Skill].ShowDotWhile(static () => UserSkillManager.Instance.RaiseAny.IsReady, TabDot);
+        toggleDic[UISkill_Type.Passive_Skill].ShowDotWhile(static () => UserSkillManager.Instance.CanRaiseAnyPassive, TabDot);
         return base.Init();
     }
 
@@ -76,7 +78,6 @@ public sealed class UISkill : Window
             if (toggle.ActiveSelf) toggle.LocalPosition = PlaceOfToggle(shown++);
         }
 
-        ShowTabDots();
         ShowTab((UISkill_Type)UserSkillManager.Instance.GetTotalType());
         this.ShowCurrencies(UI_ID_ENUM.UISkill, CurrencyPlace);
     }
@@ -95,7 +96,6 @@ public sealed class UISkill : Window
         if (!_isStale) return;
 
         _isStale = false;
-        ShowTabDots();
         Panel?.ShowMeans();
     }
 
@@ -116,25 +116,9 @@ public sealed class UISkill : Window
     [Hears(nameof(DelegateManager.UpdateMoney))]
     private void OnHoldingsChanged() => _isStale = true;
 
-    private void OnUserActiveUpgrade(int skillId)
-    {
-        (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
-        ShowTabDots();
-    }
+    private void OnUserActiveUpgrade(int skillId) => (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
 
-    private void OnUserPassiveUpgrade(int type)
-    {
-        (Panel as UIPassiveSkill)?.OnSkillLearn(type);
-        ShowTabDots();
-    }
-
-    private void ShowTabDots()
-    {
-        Helper.Instance.SetRedPointShow(
-            toggleDic[UISkill_Type.Active_Skill], TabDot, UserSkillManager.Instance.RaiseAny.IsReady);
-        Helper.Instance.SetRedPointShow(
-            toggleDic[UISkill_Type.Passive_Skill], TabDot, UserSkillManager.Instance.CanRaiseAnyPassive);
-    }
+    private void OnUserPassiveUpgrade(int type) => (Panel as UIPassiveSkill)?.OnSkillLearn(type);
 
     private void OnUserHotKeyChange(int key, int skillId) => (Panel as UIHotkey)?.OnUserHotKeyChange(key, skillId);
 

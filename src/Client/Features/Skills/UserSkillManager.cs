@@ -160,15 +160,22 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
         }
     }
 
-    public bool CanRaiseAnyPassive => GetUserPassiveSkill().Exists(type => RaisePassive(type).IsReady);
+    public bool CanRaiseAnyPassive
+    {
+        get
+        {
+            // PERF: a tab asks this many times a second.
+            foreach ((_, PassiveSkillTemplate row) in allPassiveSkillDic)
+            {
+                if (row.q_skilllevel == PassiveLevel(row.q_skilltype) && Raise(row).IsReady) return true;
+            }
+
+            return false;
+        }
+    }
 
     /// <summary>Whether a passive skill can be learned, or its next level bought.</summary>
-    public Readiness RaisePassive(int type) => GetPassiveCfgByID(type) switch
-    {
-        null => Readiness.Not(NotReadyText.Locked),
-        var row when GetLearnedPassiveLevel(type) >= row.q_max_level => Readiness.Not(NotReadyText.AtTop),
-        var row => Readiness.FromLevel(row.q_uplevel).Then(Readiness.Holding(row.q_needstrial)),
-    };
+    public Readiness RaisePassive(int type) => GetPassiveCfgByID(type) is { } row ? Raise(row) : Readiness.Not(NotReadyText.Locked);
 
     public List<int> GetUserPassiveSkill() =>
         [.. allPassiveSkillDic.Values.Select(static row => row.q_skilltype).Distinct()];
@@ -216,6 +223,10 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     }
 
     private static bool IsInBook(SkillTemplate row) => row.q_skill_job == Player.Job && row.q_skill_showType == ShownInBook;
+
+    private Readiness Raise(PassiveSkillTemplate passive) => GetLearnedPassiveLevel(passive.q_skilltype) >= passive.q_max_level
+        ? Readiness.Not(NotReadyText.AtTop)
+        : Readiness.FromLevel(passive.q_uplevel).Then(Readiness.Holding(passive.q_needstrial));
 
     private int PassiveLevel(int type) => passiveSkillDic.GetValueOrDefault(type, 1);
 

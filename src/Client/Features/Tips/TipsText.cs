@@ -28,5 +28,9 @@ internal enum TipsText
     SecondGuardian = 793156,
     NotInBattle = 831401,
     ReplacesBoost = 50000007,
+    WrongOccupation = 1140103,
+    LevelTooLow = 1140104,
+    RealmTooLow = 1140105,
+    WrongSex = 1140120,
     Gone = 1150001,
 }

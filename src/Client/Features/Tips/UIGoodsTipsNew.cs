@@ -98,6 +98,8 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         else Comper.ShowComper(worn);
 
         ShowButtons(context.ButtonsOf(item, row));
+        foreach (TipsButtons button in (ReadOnlySpan<TipsButtons>)[TipsButtons.equipBtn, TipsButtons.use])
+            Buttons.Find($"{button}").Offer(() => ItemUse.Fits(row));
         Place(context.Shift);
     }
 

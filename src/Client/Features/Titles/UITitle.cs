@@ -116,6 +116,17 @@ public sealed class UITitle : Window
     private static bool CanActivate(TitleSerVerData title) =>
         title.titleState == TitleState.NotOwned && UnlockItemOf(title.templateData) is not null;
 
+    private static bool CanActivateAny(OrderedDictionary<int, TitleSerVerData> group)
+    {
+        // PERF: a group's button asks this many times a second.
+        foreach ((_, TitleSerVerData title) in group)
+        {
+            if (CanActivate(title)) return true;
+        }
+
+        return false;
+    }
+
     private static Goods? UnlockItemOf(TitleTemplate? row) =>
         row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
 
@@ -140,26 +151,17 @@ public sealed class UITitle : Window
             button.SetActive(true);
             button.Write(
                 "btnName", LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname));
-            Helper.Instance.SetRedPointShow(
-                button, GroupDot, SetTitleItemData(button.Part<GridLayout>("Tween/Grid"), [.. titles.Values]));
+            button.ShowDotWhile(() => CanActivateAny(titles), GroupDot);
+            button.Part<GridLayout>("Tween/Grid").ShowRows([.. titles.Values], SetItemData);
         }
 
         for (; place < table.ChildCount; place++) table.Children[place].SetActive(false);
         Groups.Arrange();
     }
 
-    /// <summary>Answers whether any of the titles can be activated.</summary>
-    private bool SetTitleItemData(GridLayout grid, List<TitleSerVerData> titles)
-    {
-        bool anyIsReady = false;
-        grid.ShowRows(titles, (cell, title) => anyIsReady |= SetItemData(cell, title));
-        return anyIsReady;
-    }
-
-    private bool SetItemData(UICommonItem cell, TitleSerVerData title)
+    private void SetItemData(UICommonItem cell, TitleSerVerData title)
     {
         bool isLocked = title.titleState == TitleState.NotOwned;
-        bool isReady = CanActivate(title);
         cell.Object.Name = $"{CellPrefix}{title.titleID}";
         cell.SetID(title.titleID);
         cell.Find<Label>("itemName").Text = LanguageTemplateData.GetString(title.templateData!.q_title_name);
@@ -173,9 +175,8 @@ public sealed class UITitle : Window
         state.SetActiveScale(state.Text != "");
         cell.Find("lock").SetActive(isLocked);
         cell.Find("Select").SetActive(cell.Object == selectObj);
-        Helper.Instance.SetRedPointShow(cell.Object, CellDot, isReady);
+        cell.ShowDotWhile(() => CanActivate(title), CellDot);
         if (cell.Object == selectObj) SetTitleDesc(title.titleID);
-        return isReady;
     }
 
     private void Choose(SceneObject cell)

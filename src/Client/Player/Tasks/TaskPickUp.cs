@@ -9,7 +9,7 @@ public sealed partial class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
 {
     private const int LeastRange = 5;
     private const float CheckSeconds = 1;
-    private const float SecondsBetweenWarnings = 60;
+    private const float SecondsBetweenWarnings = 600;
 
     private readonly ReqPickUpMessage msg = new();
     private int range = LeastRange;
@@ -40,7 +40,7 @@ public sealed partial class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
         if (!leavesSome || Time.RealtimeSinceStart < _nextWarning) return;
 
         _nextWarning = Time.RealtimeSinceStart + SecondsBetweenWarnings;
-        TipsText.BagFull.Toast();
+        GoodsText.LootStays.Toast();
     }
 
     private bool IsInReach(DropObject drop) =>

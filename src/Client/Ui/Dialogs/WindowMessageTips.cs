@@ -34,7 +34,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     /// <param name="isAutoHight">The box also shrinks to a short text. It always grows for a long one.</param>
     /// <param name="isUnasked">It comes from others, and waits until the player has a hand free.</param>
     /// <param name="togType">Once the player has ticked and confirmed a box of this key, the next ones
-    /// are confirmed unseen.</param>
+    /// are confirmed unseen. One that comes unasked waits once for each key.</param>
     public MessageQuestion ShowMessageTip(
         string tipStr, EMessageBtnType megBtnType = EMessageBtnType.BTN_OK, Dalegate_MessageTip? megCallback = null,
         bool isshowicon = false, int goodsid = 0, string numstr = "", string megOk = "", string megCanel = "", bool isAutoHight = false,
@@ -61,7 +61,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     public MessageQuestion AskWhenFree(MessageQuestion question)
     {
         // Whoever has been away answers it once, and not as often as it has come up meanwhile.
-        if (question.KeepsRefusal && FindUnanswered(question.TickKey) is { } same) return same;
+        if (question.TickKey != MessageQuestion.NoTick && FindUnanswered(question.TickKey) is { } same) return same;
         if (Attention.HasHandFree) return Ask(question);
 
         _unasked.Add(question);
@@ -110,7 +110,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
             Markup.Escape(message.sendInvitePlayerName), Markup.Escape(union.unionName));
         ShowMessageTip(
             text, EMessageBtnType.BTN_OK_CANEL, Reply,
-            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText), isUnasked: true);
+            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText),
+            togType: $"Guild{union.unionEntutyId}", isUnasked: true);
 
         void Reply(EMessageBtnClickType answer) =>
             MsgManager.Instance.ReqUnionAgreeInviteMessage(

@@ -38,6 +38,9 @@ public sealed partial class LoopScrollView : Component
         yield break;
     }
 
+    /// <summary>Sets the number of rows, and stays at the row that the player has scrolled to.</summary>
+    internal void Recount(int itemCount) => List.Show(itemCount, Fill);
+
     private void Fill(SceneObject cell, int index)
     {
         cell.Name = _itemName + index;

@@ -1,18 +1,12 @@
 namespace Kel;
 
-/// <summary>
-/// Keeps a button in step with a question. It asks several times a second, so the answer may depend on anything: the bag, the level, the
-/// team, a record of the server, a choice in the window, the clock.
-/// </summary>
-internal sealed class FollowsReadiness : Component
+/// <summary>Keeps a button in step with a question.</summary>
+internal sealed class FollowsReadiness : FollowsQuestion
 {
-    private const float Pause = 0.1f;
-
     private Func<Readiness>? _question;
     private Vector3? _dot;
     private Label? _caption;
     private string _usualCaption = "";
-    private double _asksAt;
 
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
     private Widget Plate => field ??=
@@ -32,19 +26,16 @@ internal sealed class FollowsReadiness : Component
         Ask();
     }
 
-    // What was true before it was hidden must not be seen again.
-    public override void OnEnable() => _asksAt = 0;
-
-    public override void Update()
-    {
-        if (Time.RealtimeSinceStart >= _asksAt) Ask();
-    }
-
     /// <summary>Asks now, and shows the answer.</summary>
     public Readiness Ask()
     {
-        _asksAt = Time.RealtimeSinceStart + Pause;
-        if (_question is null) return Answer;
+        AskNow();
+        return Answer;
+    }
+
+    protected override void ShowAnswer()
+    {
+        if (_question is null) return;
 
         Readiness answer = _question();
         bool isNew = answer != Answer;
@@ -52,6 +43,5 @@ internal sealed class FollowsReadiness : Component
         Plate.Grey = !answer.IsReady;
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
         if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Reason;
-        return answer;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>Buttons that say whether they can be used.</summary>
+/// <summary>Buttons that say whether they can be used, and red dots on the way to them.</summary>
 internal static class ReadyButtons
 {
     /// <summary>
@@ -15,4 +15,14 @@ internal static class ReadyButtons
     /// <inheritdoc cref="Offer(SceneObject, Func{Readiness}, Vector3?, Label?)"/>
     public static void Offer(this Component button, Func<Readiness> question, Vector3? dot = null, Label? caption = null) =>
         button.Object.Offer(question, dot, caption);
+
+    /// <summary>
+    /// Shows a red dot while that is so: on a tab, a row or whatever else leads to something that can be done. The question is asked again
+    /// and again, as that of <see cref="Offer(SceneObject, Func{Readiness}, Vector3?, Label?)"/> is.
+    /// </summary>
+    public static void ShowDotWhile(this SceneObject marked, Func<bool> question, Vector3 place) =>
+        marked.GetOrAdd<FollowsDot>().Follow(question, place);
+
+    /// <inheritdoc cref="ShowDotWhile(SceneObject, Func{bool}, Vector3)"/>
+    public static void ShowDotWhile(this Component marked, Func<bool> question, Vector3 place) => marked.Object.ShowDotWhile(question, place);
 }

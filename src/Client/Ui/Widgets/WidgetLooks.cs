@@ -54,7 +54,7 @@ internal static class WidgetLooks
 
     /// <summary>An amount to pay, in red while the player can't.</summary>
     public static void ShowPrice(this Label amount, int currency, long price) =>
-        amount.Text = Readiness.Holding(currency, price).IsReady ? $"{price}" : $"[FF6A5AFF]{price}[-]";
+        amount.Object.GetOrAdd<FollowsHoldings>().Show(currency, price);
 
     /// <summary>At its own size. Without a name the widget is hidden.</summary>
     public static void ShowPicture(this Picture picture, string name)

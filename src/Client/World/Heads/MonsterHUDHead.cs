@@ -105,10 +105,12 @@ public partial class MonsterHUDHead : AnimalHUDHead
         resettable();
     }
 
+    /// <summary>After that time, or as soon as a talk begins.</summary>
     public virtual IEnumerator HideDialogTalk(float time)
     {
         int shown = dialogNumber;
-        yield return Yielders.WaitForSeconds(time);
+        double end = Time.Now + time;
+        while (Time.Now < end && !Attention.IsTakenFrom(Urgency.Decision)) yield return null;
 
         // A cleared display may speak for another monster by now.
         if (shown == dialogNumber && dialogContent.Exists()) CloseDialog();

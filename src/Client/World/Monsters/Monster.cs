@@ -121,6 +121,13 @@ public partial class Monster : MonsterObject
         }
     }
 
+    /// <summary>What was cut short will be said again.</summary>
+    internal void KeepHeadDialog()
+    {
+        DataManager.Instance.ShowedDialogID.Remove(ID);
+        bShowedDialog = false;
+    }
+
     public void OnTalk(int strid) => OnTalk(LanguageTemplateData.GetString(strid));
 
     public void OnTalk(string str)

@@ -73,7 +73,16 @@ public partial class AnimalObject
 
     public virtual GoodsUpTemplate? GetWeaponStrongData() => null;
 
-    public Goods? GetEquip(long goodsid) => Equipment.Values.FirstOrDefault(item => item.ID == goodsid);
+    public Goods? GetEquip(long goodsid)
+    {
+        // PERF: buttons look for the chosen item many times a second.
+        foreach ((_, Goods item) in Equipment)
+        {
+            if (item.ID == goodsid) return item;
+        }
+
+        return null;
+    }
 
     public Goods? GetEquip(EquipPos pos) => Equipment.GetValueOrDefault(pos);
 

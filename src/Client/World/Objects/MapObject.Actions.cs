@@ -88,8 +88,12 @@ public partial class MapObject
     /// <param name="callback">Runs when the first of the effects has arrived.</param>
     public virtual void _PlaySkillEffect(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos, Action? callback)
     {
-        string roar = skillInfo.Roar_Sound1 == "" ? "" : Helper.Instance.IsPlaySoundProbability(skillInfo.Roar_Sound1);
-        if (roar != "") Play3DSound(roar, false);
+        if (skillInfo.Roar_Sound1 != "")
+        {
+            int gender = (this as AnimalObject)?.Gender ?? 0;
+            string roar = Helper.Instance.IsPlaySoundProbability(skillInfo.Roar_Sound1, gender);
+            if (roar != "") Play3DSound(roar, false);
+        }
 
         // The effects of a skill that warns first are played with the warning.
         if (skillInfo.q_alert_number <= 0) PlayCastEffects(skillInfo, target, targetPos, callback);

@@ -10,11 +10,20 @@ public sealed partial class GameObjectManager
     private readonly Dictionary<long, Monster> needDialogMonsterCache = [];
 
     private double _nextTalkAt;
+    private Monster? _speaker;
 
-    /// <summary>One speaks at a time: a herd would say its line in unison.</summary>
+    /// <summary>One speaks at a time: a herd would say its line in unison. All are silent during a talk.</summary>
     public void CheckMonsterHeadDialog()
     {
-        if (Time.Now < _nextTalkAt) return;
+        bool isBeingRead = Time.Now < _nextTalkAt;
+        if (Attention.IsTakenFrom(Urgency.Decision))
+        {
+            if (isBeingRead && _speaker.Exists()) _speaker.KeepHeadDialog();
+            _speaker = null;
+            return;
+        }
+
+        if (isBeingRead) return;
 
         foreach (Monster monster in needDialogMonsterCache.Values)
         {
@@ -23,6 +32,7 @@ public sealed partial class GameObjectManager
             monster.CheckHeadDialogShow();
             if (monster.bNeedCheck) continue;
 
+            _speaker = monster;
             _nextTalkAt = Time.Now + SecondsBetweenTalks;
             return;
         }

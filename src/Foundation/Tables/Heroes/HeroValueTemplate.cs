@@ -31,8 +31,16 @@ public sealed class HeroValueTemplate : ITemplate<int>
 
 public sealed class HeroValueTemplateData : TemplateDict<int, HeroValueTemplate>
 {
-    public static HeroValueTemplate? GetTemplate(int Id, int star) =>
-        Array.Find(Rows, row => row.q_id == Id && row.q_star == star);
+    public static HeroValueTemplate? GetTemplate(int Id, int star)
+    {
+        // PERF: the dots of the heroes ask for it many times a second.
+        foreach (HeroValueTemplate row in Rows)
+        {
+            if (row.q_id == Id && row.q_star == star) return row;
+        }
+
+        return null;
+    }
 }
 
 /// <summary>An item and its count.</summary>

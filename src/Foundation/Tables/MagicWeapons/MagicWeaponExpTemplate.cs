@@ -11,11 +11,25 @@ public sealed class MagicWeaponExpTemplate : ITemplate<int>
     public int q_jingjie;
     [Holds("Goods,...")] public string q_propConsume = "";
 
+    /// <summary>The items that the level takes.</summary>
+    [Derived] public int[] Foods = [];
+
     public int GetKey() => q_ID;
 }
 
 public sealed class MagicWeaponExpTemplateData : TemplateDict<int, MagicWeaponExpTemplate>
 {
-    public static MagicWeaponExpTemplate? GetMagicWeaponExp(int quality, int level) =>
-        Query(row => row.q_level == level && row.q_quality == quality);
+    public static MagicWeaponExpTemplate? GetMagicWeaponExp(int quality, int level)
+    {
+        // PERF: buttons and dots ask for it many times a second.
+        foreach (MagicWeaponExpTemplate row in Rows)
+        {
+            if (row.q_level == level && row.q_quality == quality) return row;
+        }
+
+        return null;
+    }
+
+    public override void OnFinished() =>
+        PrepareRows(static row => row.Foods = [.. PackedText.LenientInts(row.q_propConsume).Where(static id => id != 0)]);
 }

@@ -19,7 +19,16 @@ public sealed class TeamTemplateData : TemplateDict<int, TeamTemplate>
 {
     public static int GetTypeLanguage(int type) => Query(row => row.q_type == type)?.q_typeLanguage ?? 0;
 
-    public static TeamTemplate? OfTarget(int targetId) => Query(row => row.q_function_id == targetId);
+    public static TeamTemplate? OfTarget(int targetId)
+    {
+        // PERF: a button asks for it many times a second.
+        foreach (TeamTemplate row in Rows)
+        {
+            if (row.q_function_id == targetId) return row;
+        }
+
+        return null;
+    }
 
     public static int GetTargetLanguage(int targetId) => OfTarget(targetId)?.q_Languagepack ?? 0;
 }

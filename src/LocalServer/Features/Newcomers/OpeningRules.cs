@@ -16,6 +16,7 @@ public sealed class OpeningRules : InstanceRules
     private const int FillHeroPower = 11;
     private const float StageRadius = 25;
     private const float Nearby = 1;
+    private const int ShowcaseMilliseconds = 10_000;
 
     private static readonly Vector3 Stage = new(89, 0, 207.2f);
 
@@ -74,6 +75,7 @@ public sealed class OpeningRules : InstanceRules
             case LendHero when _wave == _waves.Length - 1 && _cast.Exists(IsHurt) && !_hasLent:
                 _hasLent = true;
                 Server.Get<HeroFormFeature>().Lend(player);
+                _cast.ForEach(HoldBack);
                 return true;
             case FillHeroPower when _hasLent:
                 if (player.Form is null) Server.Get<HeroFormFeature>().FillPower(player);
@@ -84,6 +86,13 @@ public sealed class OpeningRules : InstanceRules
     }
 
     private static bool IsHurt(Monster monster) => monster.Hp < monster.MaxHp;
+
+    /// <summary>The lent hero is presented on a screen of his own, behind which nobody should be struck.</summary>
+    private void HoldBack(Monster monster)
+    {
+        monster.Brain = null;
+        Server.After(ShowcaseMilliseconds, () => monster.Brain = new MonsterBrain(World.Dice, StageRadius));
+    }
 
     private bool TryCast(Player player, ReqContrlRoleMessage request)
     {

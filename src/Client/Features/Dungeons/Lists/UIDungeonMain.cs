@@ -181,6 +181,6 @@ public sealed partial class UIDungeonMain : Window
         row.Find("lock").SetActive(!(info.unlock && hasLevel));
         row.Find("double").SetActive(info.isDouble > 1);
         row.Find<Label>("double/Lb_double").Text = DungeonUiText.ListedTimes.Format(Helper.GetChineseNum(info.isDouble, showDual: true));
-        Helper.Instance.SetRedPointShow(cell, DotAt, DungeonManager.Entry(info.modelID).IsReady);
+        cell.ShowDotWhile(() => DungeonManager.Entry(info.modelID).IsReady, DotAt);
     }
 }

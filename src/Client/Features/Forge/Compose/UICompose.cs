@@ -109,7 +109,9 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Helper.GetConfigGoods(recipe.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
     // PERF: two buttons ask this many times a second, and each change of the bag asks it of all recipes.
-    private bool HoldsFixedCosts(HechengTemplate recipe)
+    private bool HoldsFixedCosts(HechengTemplate recipe) => HoldingFixedCosts(recipe).IsReady;
+
+    private Readiness HoldingFixedCosts(HechengTemplate recipe)
     {
         if (!_fixedCosts.TryGetValue(recipe.q_id, out Amount[]? price))
         {
@@ -119,7 +121,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
                 .Select(static goods => new Amount(goods.goodsId, goods.goodsNum)));
         }
 
-        return Readiness.Holding(price).IsReady;
+        return Readiness.Holding(price);
     }
 
     private UIComposeConsumeItem[] Holes(string side, int count) => [.. Enumerable.Range(1, count).Select(
@@ -195,7 +197,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         ConfigGoodsInfo cost = Helper.GetConfigGoods(recipe.q_cost).FirstOrDefault();
         Content.Find("consume").SetActiveScale(cost.goodsId != 0);
         Content.Part<Sprite>("consume/icon").SpriteName = GoodsTemplateData.FindTemplate(cost.goodsId)?.c_icon ?? "";
-        Content.Write("consume/value", $"{cost.goodsNum}");
+        Content.Part<Label>("consume/value").ShowPrice(cost.goodsId, cost.goodsNum);
         RefreshChoice();
         Content.Write("tips", LanguageTemplateData.GetString(recipe.q_txt1));
         SetButtonShow(recipe.q_buttonshow);
@@ -244,7 +246,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Button("composeAllBtn").Offer(Making);
 
         Readiness Making() =>
-            Readiness.When(selectGoodsList.Count >= recipe.q_minnum && HoldsFixedCosts(recipe), ForgeTexts.MaterialsLacking);
+            Readiness.When(selectGoodsList.Count >= recipe.q_minnum, ForgeTexts.MaterialsLacking).Then(HoldingFixedCosts(recipe));
     }
 
     private void SetAttribute(HechengTemplate recipe)

@@ -11,6 +11,9 @@ public sealed class UICompound : WindowSingleton<UICompound>
     private GoodsTemplate? targetData;
     private int ConsumeGoldNum;
 
+    /// <summary>Of one.</summary>
+    private Amount[] _price = [];
+
     /// <summary>The material that is placed.</summary>
     public Goods? CurAddGoods { get; private set; }
 
@@ -147,13 +150,10 @@ public sealed class UICompound : WindowSingleton<UICompound>
         ShowItem(Product, targetData);
         Object.Write("mianUI/topWigit/goodsName", targetData?.DisplayName ?? "");
 
-        (int Id, int Count)[] costs =
-        [
-            (row.q_id, need),
-            (recipe.cosumeGoldID, recipe.cosumeGoldNum),
-            (recipe.composemedID, recipe.composemedNum),
-        ];
-        maxNum = costs.Where(cost => cost.Count > 0).Select(cost => role.GetGoodsNum(cost.Id) / cost.Count).DefaultIfEmpty().Min();
+        _price = Array.FindAll(
+            [new(row.q_id, need), new(recipe.composemedID, recipe.composemedNum), new(recipe.cosumeGoldID, recipe.cosumeGoldNum)],
+            static (Amount part) => part.Count > 0);
+        maxNum = _price.Select(static part => role.GetGoodsNum(part.ItemId) / part.Count).DefaultIfEmpty().Min();
         curNum = Math.Min(maxNum, 1);
         UpdateNumUI();
         return true;
@@ -164,7 +164,6 @@ public sealed class UICompound : WindowSingleton<UICompound>
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
         Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
         Button.Offer(
-            () => Readiness.When(CurAddGoods is not null, NotReadyText.NothingChosen)
-                .Then(Readiness.When(maxNum > 0, ForgeTexts.MaterialsLacking)));
+            () => Readiness.When(CurAddGoods is not null, NotReadyText.NothingChosen).Then(Readiness.Holding(_price)));
     }
 }

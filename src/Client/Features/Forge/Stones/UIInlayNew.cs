@@ -35,6 +35,9 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private InlaysInfo? selectInlayPosData => inlaySelectGoods?.EquipInlayInfo.GetValueOrDefault(indexPos);
 
+    private Readiness GrooveIsOpen => Readiness.When(
+        inlaySelectGoods is { } item && selectInlayPosData is { } hole && InlayPlan.IsOpen(item, indexPos, hole), NotReadyText.Locked);
+
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
 
     public override void Open(params object?[] args)
@@ -133,11 +136,20 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         if (inlaySelectGoods is { } item) _planned = (InlayEverything(item), role.VipLevel);
     }
 
+    private static IEnumerable<Goods> Listed => EquipList.WornAndCarried().Where(static item => item.EquipInlayInfo.Count > 0);
+
     private void SetEquipItemData()
     {
-        allEquipCache.Clear();
-        foreach (Goods item in EquipList.WornAndCarried().Where(item => item.EquipInlayInfo.Count > 0)) allEquipCache.TryAdd(item.ID, item);
+        EquipList.Refill(allEquipCache, Listed);
         EquipRows.Show(allEquipCache, () => defaultSelectIndex);
+    }
+
+    private void FollowEquipment(long chosen)
+    {
+        EquipList.Refill(allEquipCache, Listed);
+        defaultSelectIndex = Math.Max(0, allEquipCache.IndexOf(chosen));
+        EquipRows.Follow(allEquipCache);
+        if (!allEquipCache.ContainsKey(chosen) && allEquipCache.Count > 0) ShowEquipment(allEquipCache.GetAt(0).Value);
     }
 
     private void OnclickItemUI(SceneObject row)
@@ -167,6 +179,8 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
+        if (!EquipRows.IsUpToDate(Listed)) FollowEquipment(inlaySelectGoods?.ID ?? 0);
+
         Goods? chosen = selecGem;
         SetInlayData(changedHole: -1);
         SetGemPack();
@@ -217,13 +231,12 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
             cell.Name = GemName;
             cell.Get<Toggle>()!.Value = false;
             cell.Get<UIGemItem>()!.SetData(stone, indexPos);
+            cell.Find("inlayBtn")!.Offer(() => GrooveIsOpen);
         });
         selecGem = null;
         if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(Gems.Children[0]);
         Detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
-        Detail.Find("changeBtn")!.Offer(
-            () => Readiness.When(inlaySelectGoods is { } item && InlayPlan.IsOpen(item, indexPos, hole), NotReadyText.Locked)
-                .Then(Readiness.When(gemGoods.Length > 0, ForgeTexts.NothingFits)));
+        Detail.Find("changeBtn")!.Offer(() => GrooveIsOpen.Then(Readiness.When(gemGoods.Length > 0, ForgeTexts.NothingFits)));
     }
 
     private void SetSelectGem(SceneObject cell)

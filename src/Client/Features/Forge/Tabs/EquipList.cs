@@ -13,6 +13,9 @@ internal sealed class EquipList(UIController tab)
     private readonly SceneObject equipItemPrefab =
         tab.Object.Find("EquipList/Panel_Equip/EquipItem") ?? tab.Find("EquipList/Panel_Equip/Grid/EquipItem");
 
+    /// <summary>The ids of what it shows.</summary>
+    private long[] _listed = [];
+
     /// <summary>What is worn in the slots that can be forged.</summary>
     public static IEnumerable<Goods> Worn => Player.MainPlayer.Equipment.Values.Where(IsForgeable);
 
@@ -33,9 +36,13 @@ internal sealed class EquipList(UIController tab)
         }
     }
 
+    /// <summary>Whether it still shows these. Pieces are put on, won and taken apart while the forge is open.</summary>
+    public bool IsUpToDate(IEnumerable<Goods> items) => items.Select(static item => item.ID).SequenceEqual(_listed);
+
     /// <summary>One cell for each item, none of them chosen.</summary>
     public void Show(IEnumerable<Goods> items, bool isEquip)
     {
+        _listed = [.. items.Select(static item => item.ID)];
         curGrid.ShowCells(equipItemPrefab, items, (cell, item) =>
         {
             cell.Name = CellName;
@@ -57,7 +64,29 @@ internal sealed class EquipList(UIController tab)
             cell.Get<Toggle>()!.Value = index == chosenRow();
             cell.GetOrAdd<UIEquipItem>().SetData(item, item.isEquip);
         }, LoopDirection.Vertical);
+        _listed = [.. items.Keys];
         ShowEmpty(items.Count == 0);
+    }
+
+    public static void Refill(OrderedDictionary<long, Goods> list, IEnumerable<Goods> items)
+    {
+        list.Clear();
+        foreach (Goods item in items) list.TryAdd(item.ID, item);
+    }
+
+    /// <summary>The recycling list's items have become others. It stays where the player has scrolled it.</summary>
+    public void Follow(OrderedDictionary<long, Goods> items)
+    {
+        curGrid.Get<LoopScrollView>()!.Recount(items.Count);
+        _listed = [.. items.Keys];
+        ShowEmpty(items.Count == 0);
+    }
+
+    /// <summary>The cell of that slot, or else the first.</summary>
+    public UIEquipItem? CellOf(int slot)
+    {
+        UIEquipItem[] cells = Cells;
+        return Array.Find(cells, cell => cell.goodsData?.q_Equiptype == slot) ?? cells.FirstOrDefault();
     }
 
     public void Redraw()

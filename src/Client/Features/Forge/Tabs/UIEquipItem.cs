@@ -9,6 +9,9 @@ public sealed class UIEquipItem : RowController
 
     public EForgeType fType;
 
+    /// <summary>The worn item can take a stone, or be recast. See <see cref="Reckon"/>.</summary>
+    private bool _isDue;
+
     private Sprite equipIconSprite => field ??= Find<Sprite>("icon");
     private Label equipNameValueLabel => field ??= Find<Label>("equip_Name/equip_Value");
     private Label equipStrongLvValueLabel => field ??= Find<Label>("equip_lv/equip_Value");
@@ -21,6 +24,13 @@ public sealed class UIEquipItem : RowController
 
     private static Player role => Player.MainPlayer;
 
+    private bool CanImprove => goodsData is not null && fType switch
+    {
+        EForgeType.EFT_STRENGTHEN => Strength is { } current && UIStrong.Rise(current).IsReady,
+        EForgeType.EFT_UPSTAR => Stars is { } stars && UIUpStar.Rise(UIUpStar.NextOf(stars)).IsReady,
+        _ => _isDue,
+    };
+
     private GoodsUpTemplate? Strength => role.WeaponStrongData.GetValueOrDefault((EquipPos)goodsData!.q_Equiptype);
 
     private GoodsItemUpStar? Stars => role.PlayerEquipPosStarLvDics.GetValueOrDefault(goodsData!.q_Equiptype);
@@ -28,6 +38,7 @@ public sealed class UIEquipItem : RowController
     public override bool Init()
     {
         Object.Find("isEquip").SetActiveScale(false);
+        this.ShowDotWhile(() => CanImprove, DotPlace);
         return base.Init();
     }
 
@@ -83,7 +94,12 @@ public sealed class UIEquipItem : RowController
     {
         if (!changed || goodsData is null) return;
 
-        if (fType == EForgeType.EFT_RECAST) ShowLevel(ForgeTexts.ItemLevel, goodsData.q_Goodlevel);
+        if (fType == EForgeType.EFT_RECAST)
+        {
+            Reckon();
+            ShowLevel(ForgeTexts.ItemLevel, goodsData.q_Goodlevel);
+        }
+
         if (fType == EForgeType.EFT_STRENGTHEN) UpdateLevel(Strength?.q_uplevel ?? 0);
         UpdateInlay(0, equipData!.ID);
         UpdateStarLv(0);
@@ -92,7 +108,6 @@ public sealed class UIEquipItem : RowController
     [Hears(nameof(DelegateManager.UpdateUpStarInfo))]
     private void UpdateStarLv(int level)
     {
-        ShowRedPoint();
         if (fType != EForgeType.EFT_UPSTAR || goodsData is null) return;
 
         OwnPart("tupoLv").SetActiveScale(true);
@@ -104,6 +119,7 @@ public sealed class UIEquipItem : RowController
     {
         if (fType != EForgeType.EFT_INLAY || equipData is not { } item || item.ID != id) return;
 
+        Reckon();
         SceneObject gemGridObj = OwnPart("jewelryGrid");
         for (int i = 0; i < Holes; i++)
         {
@@ -134,18 +150,12 @@ public sealed class UIEquipItem : RowController
         }
     }
 
+    // PERF: to look through all stones, and to read a recasting's rates, is too much for many times a second.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void ShowRedPoint()
+    private void Reckon() => _isDue = isEquip && equipData is { } item && fType switch
     {
-        if (goodsData is null || equipData is not { } item) return;
-
-        Helper.Instance.SetRedPointShow(Object, DotPlace, fType switch
-        {
-            EForgeType.EFT_STRENGTHEN => Strength is { } current && UIStrong.Rise(current).IsReady,
-            EForgeType.EFT_INLAY => isEquip && Helper.Instance.FinInlayEquip(item),
-            EForgeType.EFT_RECAST => isEquip && UIRecast.Instance?.CanAfford(item) == true,
-            EForgeType.EFT_UPSTAR => Stars is { } stars && UIUpStar.Rise(UIUpStar.NextOf(stars)).IsReady,
-            _ => false,
-        });
-    }
+        EForgeType.EFT_INLAY => Helper.Instance.FinInlayEquip(item),
+        EForgeType.EFT_RECAST => UIRecast.Instance?.CanAfford(item) == true,
+        _ => false,
+    };
 }

@@ -39,8 +39,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        allEquipCache.Clear();
-        foreach (Goods item in EquipList.WornAndCarried()) allEquipCache.TryAdd(item.ID, item);
+        EquipList.Refill(allEquipCache, EquipList.WornAndCarried());
         initUI();
     }
 
@@ -180,7 +179,16 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
+        if (!EquipRows.IsUpToDate(EquipList.WornAndCarried())) FollowEquipment(selectGoods?.ID ?? 0);
         if (selectGoods is { } item) UpdateConsumeUI(item);
+    }
+
+    private void FollowEquipment(long chosen)
+    {
+        EquipList.Refill(allEquipCache, EquipList.WornAndCarried());
+        defaultSelectIndex = Math.Max(0, allEquipCache.IndexOf(chosen));
+        EquipRows.Follow(allEquipCache);
+        if (!allEquipCache.ContainsKey(chosen) && allEquipCache.Count > 0) SetSelectRightUIData(allEquipCache.GetAt(0).Value);
     }
 
     [Hears(nameof(DelegateManager.UpdateRecastInfo))]

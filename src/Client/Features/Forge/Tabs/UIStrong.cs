@@ -116,7 +116,15 @@ public sealed class UIStrong : Window
 
     // A failed try is answered by the bag alone.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void OnBagChanged() => updateUI(false, AfterOne);
+    private void OnBagChanged()
+    {
+        if (itemList.IsUpToDate(EquipList.Worn)) updateUI(false, AfterOne);
+        else
+        {
+            SetEquipItemData();
+            SetSelectItem(gdata?.q_Equiptype ?? 0);
+        }
+    }
 
     [Hears(nameof(DelegateManager.StrenthResult))]
     private void StrengthResult(bool success)

@@ -101,8 +101,18 @@ public sealed class UISuit : WindowSingleton<UISuit>
         if (obj?.Get<UIEquipItem>() is { } cell) SetSelectEquipData(cell);
     }
 
+    private static IEnumerable<Goods> Listed =>
+        EquipList.Worn.Where(static item => (EquipPos)item.Slot() is <= EquipPos.BLET and not (EquipPos.WEAPON or EquipPos.CUFF));
+
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void FollowWorn()
+    {
+        if (!EquipRows.IsUpToDate(Listed)) SetEquipListData(update: false, selectEquipItem?.goodsData?.q_Equiptype ?? 0);
+    }
+
     /// <param name="update">The choice and the scroll position stay.</param>
-    private void SetEquipListData(bool update)
+    /// <param name="slot">Is chosen if something is worn there.</param>
+    private void SetEquipListData(bool update, int slot = 0)
     {
         if (update)
         {
@@ -111,10 +121,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
         }
 
         selectEquipItem = null;
-        EquipRows.Show(
-            EquipList.Worn.Where(item => (EquipPos)item.Slot() is <= EquipPos.BLET and not (EquipPos.WEAPON or EquipPos.CUFF)),
-            isEquip: true);
-        if (EquipRows.Cells is [var first, ..]) SetSelectEquipData(first);
+        EquipRows.Show(Listed, isEquip: true);
+        if (EquipRows.CellOf(slot) is { } chosen) SetSelectEquipData(chosen);
     }
 
     private void SetSelectEquipData(UIEquipItem cell)

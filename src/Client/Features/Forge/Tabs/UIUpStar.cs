@@ -26,7 +26,7 @@ public sealed class UIUpStar : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        SetEquipItemData();
+        SetEquipItemData(slot: 0);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -56,11 +56,18 @@ public sealed class UIUpStar : Window
 
     private static string Rate(GoodsItemUpStar stars) => $"{ForgeTexts.StarRate.Format()} + {stars.q_percent}%";
 
-    private void SetEquipItemData()
+    /// <param name="slot">Is chosen if something is worn there.</param>
+    private void SetEquipItemData(int slot)
     {
         selectGoods = null;
         EquipRows.Show(EquipList.Worn, isEquip: false);
-        if (EquipRows.Cells is [{ equipData: { } item } first, ..]) SetSelectRightUIData(item, first.Get<Toggle>()!);
+        if (EquipRows.CellOf(slot) is { equipData: { } item } chosen) SetSelectRightUIData(item, chosen.Get<Toggle>()!);
+    }
+
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void FollowWorn()
+    {
+        if (!EquipRows.IsUpToDate(EquipList.Worn)) SetEquipItemData(selectGoods?.Slot() ?? 0);
     }
 
     [Hears(nameof(DelegateManager.UpdateUpStarInfo))]

@@ -37,6 +37,13 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
 
     private static HeroManager Heroes => HeroManager.Instance;
 
+    public override bool Init()
+    {
+        Tab(HeroTotalType.AllBt).ShowDotWhile(() => NowClickHeroItem is { CanBeActivated: true }, TabDotPlace);
+        Tab(HeroTotalType.UpStarBt).ShowDotWhile(() => NowClickHeroItem is { CanGainStar: true }, TabDotPlace);
+        return base.Init();
+    }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -156,7 +163,6 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
     {
         DataManager functions = DataManager.Instance;
         bool isOwned = hero.id != 0;
-        ShowTabDots(hero);
         Tab(HeroTotalType.UpgradeBt).SetActive(isOwned);
         Tab(HeroTotalType.UpStarBt).SetActive(isOwned);
         Tab(HeroTotalType.HeroSkillBt).SetActive(isOwned && functions.FunctionCanUse(SkillFunction));
@@ -168,21 +174,11 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         Heroes.bUpgrade = true;
     }
 
-    private void ShowTabDots(Hero hero)
-    {
-        Helper.Instance.SetRedPointShow(Tab(HeroTotalType.AllBt), TabDotPlace, Heroes.GetHeroState(hero) == HeroState.Activatable);
-        Helper.Instance.SetRedPointShow(Tab(HeroTotalType.UpStarBt), TabDotPlace, Heroes.CountHeroFragment(hero.modelId));
-    }
-
-    // One hero's star may have taken the money for another's, and food may have been bought.
+    // Food may have been bought.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
-        OnUpdatePanel(0);
-        if (NowClickHeroItem?.data is not { } hero) return;
-
-        ShowTabDots(hero);
-        if (NowClickBt == HeroTotalType.UpgradeBt) upGradePanel.UpdatePanel(hero);
+        if (NowClickBt == HeroTotalType.UpgradeBt && NowClickHeroItem is { data: var hero }) upGradePanel.UpdatePanel(hero);
     }
 
     private void AddUpGradeAnimation(int times)

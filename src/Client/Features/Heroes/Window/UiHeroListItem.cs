@@ -11,6 +11,10 @@ public sealed class UiHeroListItem : HeroPart
 
     public Hero data { get; private set; } = new();
 
+    public bool CanGainStar => HeroManager.CanGainStar(data);
+
+    public bool CanBeActivated => HeroManager.Instance.GetHeroState(data) == HeroState.Activatable;
+
     public int GetItemHeroModelId() => data.modelId;
 
     public void SetName(int i) => Object.Name = $"{NamePrefix}{i}";
@@ -19,9 +23,7 @@ public sealed class UiHeroListItem : HeroPart
     {
         SetName(hero.modelId);
         SetDataWithoutRedPoint(hero);
-        HeroManager heroes = HeroManager.Instance;
-        Helper.Instance.SetRedPointShow(
-            Object, DotPlace, heroes.CountHeroFragment(hero.modelId) || heroes.GetHeroState(hero) == HeroState.Activatable);
+        this.ShowDotWhile(() => CanGainStar || CanBeActivated, DotPlace);
     }
 
     public void SetDataWithoutRedPoint(Hero hero)

@@ -82,7 +82,7 @@ public sealed class UIWeaponSkill : Window
         }
 
         Descriptions.ShowRows(skills, static (row, skill) => row.Get<Label>()!.Text = WeaponLayout.SkillLine(skill));
-        Helper.Instance.SetRedPointShow(Button_Choose, 37, 37, 0, data.CanLearnNow(chooseList.Count));
+        Button_Choose.ShowDotWhile(() => data?.CanLearnNow(chooseList.Count) == true, new Vector3(37, 37, 0));
     }
 
     private SceneObject CreateSkill(PassiveSkillTemplate skill)

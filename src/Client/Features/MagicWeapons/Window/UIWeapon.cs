@@ -11,7 +11,6 @@ public sealed class UIWeapon : Window
     private SceneObject[] toggleDic = [];
     private SceneObject NoWeapon => field ??= Find("Panel_unItem");
     private Magic_Weapon_Type curType = Magic_Weapon_Type.MaxType_Nomarl;
-    private bool _isStale;
 
     private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
 
@@ -21,6 +20,7 @@ public sealed class UIWeapon : Window
     public override bool Init()
     {
         CreateToggle();
+        toggleDic[(int)Magic_Weapon_Type.Weapon_Battle].ShowDotWhile(static () => MagicWeaponManager.Instance.LacksMain, TabDotPlace);
         return base.Init();
     }
 
@@ -35,7 +35,6 @@ public sealed class UIWeapon : Window
         DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
         DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
         ResetToggle();
-        MarkBattleTab();
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
     }
 
@@ -60,14 +59,6 @@ public sealed class UIWeapon : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Update()
-    {
-        if (!_isStale) return;
-
-        _isStale = false;
-        WeaponTab?.ShowMeans();
-    }
-
     public void ShowPanel(Magic_Weapon_Type tab)
     {
         ClearOldPanel();
@@ -83,21 +74,13 @@ public sealed class UIWeapon : Window
             ShowPanel((Magic_Weapon_Type)tab);
     }
 
-    // PERF: the bag changes item by item.
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void OnBagChanged() => _isStale = true;
-
     private void CreateToggle() => toggleDic = WeaponLayout.MakeTabs(
         Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(585, 204), new(0, -121));
 
     private void ResetToggle() => WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
 
-    private void MarkBattleTab() => Helper.Instance.SetRedPointShow(
-        toggleDic[(int)Magic_Weapon_Type.Weapon_Battle], TabDotPlace, MagicWeaponManager.Instance.LacksMain);
-
     private void OnUserWeaponListChange()
     {
-        MarkBattleTab();
         if (NoWeapon.IsActiveSelf())
         {
             ShowCurPanel();

@@ -27,6 +27,8 @@ public sealed class UIWeaponAtt : Window
             WeaponText.FirstWeaponTab,
             new(156, 235),
             new(115, 0));
+        toggleDic[(int)Magic_Weapon_Att.Weapon_Skill].ShowDotWhile(
+            () => data?.CanLearnNow(chooseList.Count) == true, WeaponLayout.TabDotPlace);
         return base.Init();
     }
 
@@ -73,16 +75,6 @@ public sealed class UIWeaponAtt : Window
         else tra_model.Show(ModelTemplateData.GetModelName(goods.c_artModelid), EModelUIType.EMUIT_Weapon);
 
         lab_name.Text = goods.DisplayName;
-        Helper.Instance.SetRedPointShow(
-            toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], WeaponLayout.TabDotPlace, data.CanLearnNow(chooseList.Count));
-    }
-
-    /// <summary>What can be done with the food that is held.</summary>
-    internal void ShowMeans()
-    {
-        ShowItem();
-        WeaponRows.Check(id => id == curItemId);
-        if (curType == Magic_Weapon_Att.Weapon_Att) wa.ShowRedPoint();
     }
 
     public void OnUserWeaponListChange()
@@ -100,11 +92,7 @@ public sealed class UIWeaponAtt : Window
 
         ShowWeapon();
         if (curType == Magic_Weapon_Att.Weapon_Att) wa.OnUserWeaponChange(id);
-        if (curType != Magic_Weapon_Att.Weapon_Skill) return;
-
-        // The news empties the choice, which the red points count.
-        ws.OnUserWeaponChange(id);
-        OnUserWeaponListChange();
+        if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnUserWeaponChange(id);
     }
 
     public void OnChooseItemChange(List<long> chosen)

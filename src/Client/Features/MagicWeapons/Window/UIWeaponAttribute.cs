@@ -6,6 +6,7 @@ namespace Kel;
 public sealed class UIWeaponAttribute : Window
 {
     private const int RowsToABar = 4;
+    private static readonly Vector3 DotPlace = new(34, 16, 0);
 
     private Label lab_lv => field ??= Find<Label>("Panel_msg/Label_lv");
     private Slider sli_exp => field ??= Find<Slider>("Panel_msg/Slider_exp");
@@ -26,7 +27,7 @@ public sealed class UIWeaponAttribute : Window
         ShowItemBaseAtt(weapon);
         ShowItemAtt(weapon);
         ShowItemSkill(weapon);
-        ShowRedPoint();
+        btn_upgrade.ShowDotWhile(() => data?.CanRiseNow == true, DotPlace);
     }
 
     public void OnUserWeaponChange(long id)
@@ -79,6 +80,4 @@ public sealed class UIWeaponAttribute : Window
 
     private void ShowItemSkill(ItemAttribute weapon) =>
         UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
-
-    internal void ShowRedPoint() => Helper.Instance.SetRedPointShow(btn_upgrade, 34, 16, 0, data?.CanRiseNow == true);
 }

@@ -13,6 +13,10 @@ public sealed partial class UIWeaponFor : Window
 
     private UIWeaponBattle? Slots => curType == Magic_Weapon_Formation.Weapon_Battle ? wb : null;
 
+    private static bool HasSpares =>
+        WeaponFormationTemplateData.FindTemplate(MagicWeaponManager.Instance.FormationLv) is { q_num: not 0, q_quality: not 0 } row
+            && MagicWeaponManager.Instance.CountSpares(row.q_quality) >= SparesForRedPoint;
+
     private UIWeaponFormation? Formation => curType == Magic_Weapon_Formation.Weapon_Formation ? wf : null;
 
     public override bool Init()
@@ -24,6 +28,7 @@ public sealed partial class UIWeaponFor : Window
             WeaponText.FirstFormationTab,
             new(156, 236),
             new(115, 0));
+        toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation].ShowDotWhile(static () => HasSpares, WeaponLayout.TabDotPlace);
         return base.Init();
     }
 
@@ -32,7 +37,6 @@ public sealed partial class UIWeaponFor : Window
         SetActive(true);
         ShowWeaponMsg((Magic_Weapon_Formation)MagicWeaponManager.Instance.GetSecondaryType());
         MagicWeaponManager.Instance.ResetStartSequence();
-        ShowRedPointUpFormation();
     }
 
     public void ClearOldPanel()
@@ -47,16 +51,11 @@ public sealed partial class UIWeaponFor : Window
     {
         Slots?.OnUserWeaponListChange();
         Formation?.OnUserWeaponListChange();
-        ShowRedPointUpFormation();
     }
 
     public void OnBattleWeaponChange() => Slots?.OnBattleWeaponChange();
 
-    public void OnWeaponFormationLevelUp()
-    {
-        Formation?.OnWeaponFormationLevelUp();
-        ShowRedPointUpFormation();
-    }
+    public void OnWeaponFormationLevelUp() => Formation?.OnWeaponFormationLevelUp();
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -71,14 +70,5 @@ public sealed partial class UIWeaponFor : Window
         WeaponLayout.Mark(toggleDic, (int)page);
         Slots?.ShowPanel();
         Formation?.ShowPanel();
-    }
-
-    private void ShowRedPointUpFormation()
-    {
-        MagicWeaponManager weapons = MagicWeaponManager.Instance;
-        bool isLit = WeaponFormationTemplateData.FindTemplate(weapons.FormationLv) is { q_num: not 0, q_quality: not 0 } row
-            && weapons.GetIdenticalQualityByQuality(row.q_quality).Count >= SparesForRedPoint;
-        Helper.Instance.SetRedPointShow(
-            toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation], WeaponLayout.TabDotPlace, isLit);
     }
 }

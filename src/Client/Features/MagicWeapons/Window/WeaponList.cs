@@ -29,7 +29,7 @@ internal sealed class WeaponList(SceneObject owner)
             Item_Weapon row = cell.Get<Item_Weapon>()!;
             row.SetData(weapon.id);
             row.SetCheck(_isChosen(weapon.id));
-            Helper.Instance.SetRedPointShow(cell, DotPlace, isMarked?.Invoke(weapon) == true);
+            cell.ShowDotWhile(() => isMarked?.Invoke(weapon) == true, DotPlace);
         });
         owner.Find("Empty").SetActiveScale(weapons.Count == 0);
     }

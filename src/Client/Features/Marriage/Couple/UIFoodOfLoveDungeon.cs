@@ -15,8 +15,21 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     private Label LbRemainBuyTimes => field ??= Find<Label>("Lb_RemainBuyTimes");
     private InstanceInfo? folDungeonInfo;
 
-    private static IEnumerable<RelationObject> MayInvite =>
-        GameObjectManager.Instance.FriendCache.Values.Where(static friend => friend.isOnline && friend.sex != Me.Gender);
+    private static IEnumerable<RelationObject> MayInvite => GameObjectManager.Instance.FriendCache.Values.Where(CanCome);
+
+    private static bool AnyoneCanCome
+    {
+        get
+        {
+            // PERF: a button asks this many times a second.
+            foreach ((_, RelationObject friend) in GameObjectManager.Instance.FriendCache)
+            {
+                if (CanCome(friend)) return true;
+            }
+
+            return false;
+        }
+    }
 
     private static Player Me => Player.MainPlayer;
 
@@ -63,6 +76,8 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         OfferActions(dungeon.modelID);
     }
 
+    private static bool CanCome(RelationObject friend) => friend.isOnline && friend.sex != Me.Gender;
+
     private static bool IsMarried => MarriageWidgets.PartnerId != 0;
 
     private static bool IsSpouseHere => MarriageWidgets.Partner is { isOnline: true };
@@ -70,7 +85,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     private void OfferActions(int dungeon)
     {
         Find("Btn_EnterDungeon").Offer(() => DungeonManager.Entry(dungeon));
-        Find("Btn_InviteIsomerism").Offer(() => Inviting().Then(Readiness.When(MayInvite.Any(), MarriageUiText.NobodyToInvite)));
+        Find("Btn_InviteIsomerism").Offer(() => Inviting().Then(Readiness.When(AnyoneCanCome, MarriageUiText.NobodyToInvite)));
         Find("Btn_InviteLover").Offer(() => Inviting()
             .Then(Readiness.When(IsMarried, MarriageUiText.NoPartner))
             .Then(Readiness.When(IsSpouseHere, MarriageUiText.SpouseAway)));

@@ -142,10 +142,6 @@ public sealed class UIMountCollect : MountPage
             ? (PackedText.IntOrZero(item), count)
             : null;
 
-    private static bool CanBeBought(MountTemplate row) =>
-        Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && PriceOf(row) is var (item, count)
-            && Me.GetGoodsNum(item) >= count;
-
     private static string TimeLeft(int id) => Helper.Instance.ShowCoolTime(Mounts.ServerMountInfo[id].endTime);
 
     private static void SetMountGetState(Label label, MountTemplate row, Sprite background)
@@ -172,7 +168,11 @@ public sealed class UIMountCollect : MountPage
         name.Color = Helper.Instance.GetNameColorByQuality(row.q_quality);
         name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(row.q_quality);
         SetMountGetState(cell.Find<Label>("Lb_state"), row, cell.Find<Sprite>("bg_sprite"));
-        Helper.Instance.SetRedPointShow(cell.Object, CellDotPlace, CanBeBought(row));
+
+        (int Item, long Count)? price = PriceOf(row);
+        cell.ShowDotWhile(
+            () => price is var (item, count) && Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && Readiness.Holding(item, count).IsReady,
+            CellDotPlace);
         if (row.q_ID != CurrentActiveMountId || Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet) return;
 
         CurrentActiveMountId = 0;

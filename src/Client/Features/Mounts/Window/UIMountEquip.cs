@@ -142,7 +142,7 @@ public sealed class UIMountEquip : MountPage
         Find($"{path}/lock").SetActive(record is null);
         Write($"{path}/active", record is not null ? LanguageTemplateData.GetString(first.q_saddlename)
             : GetActiveMountModelId(position) is { } mount ? MountTexts.UnlockedBy.Format(mount.MountName) : "");
-        Helper.Instance.SetRedPointShow(icon.Object, SlotDotPlace, CanRise(record));
+        icon.ShowDotWhile(() => CanRise(record), SlotDotPlace);
     }
 
     private void ShowPiece(MountEquipment record, MountEquipTemplate row)

@@ -53,6 +53,7 @@ public sealed class UIRuneDetail : UIController
 
         SetAddributeUpgradeList(next.attribute);
         ShowCost(Helper.FirstConfigGoods(current.levelupexp));
+        Raise.Offer(() => Readiness.Holding(current.levelupexp));
     }
 
     public void SetAddributeList(string attributes)
@@ -94,9 +95,8 @@ public sealed class UIRuneDetail : UIController
         if (price is not { } cost) return;
 
         long held = Player.MainPlayer.GetGoodsNum(cost.goodsId);
-        bool isHeld = held >= cost.goodsNum;
+        bool isHeld = Readiness.Holding(cost.goodsId, cost.goodsNum).IsReady;
         Cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
         Cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-]/{cost.goodsNum}";
-        Raise.Offer(() => Readiness.Holding(cost.goodsId, cost.goodsNum));
     }
 }

@@ -34,11 +34,24 @@ public sealed class UIPeakedness : Window
 
     private static Player Me => Player.MainPlayer;
 
+    /// <summary>For all points that are spent.</summary>
+    private static Amount ResetFee
+    {
+        get
+        {
+            if (Amount.Of(PeakresetTemplateData.GetCost(Me.Level)) is not [var each, ..]
+                || Amount.Of(PeakresetTemplateData.GetTotalReward(Me.Level)) is not [var given, ..]) return default;
+
+            return each with { Count = each.Count * (given.Count - Me.GetGoodsNum(GoodsId.PeakPoints)) };
+        }
+    }
+
     private IEnumerable<UICommonItem> Cells => itemOjbList.Where(static cell => cell.Object.ActiveSelf);
 
     public override bool Init()
     {
         Reset.SetActiveScale(false);
+        Reset.Offer(static () => Readiness.Holding(ResetFee));
         return base.Init();
     }
 
@@ -94,7 +107,6 @@ public sealed class UIPeakedness : Window
     public void OnBaseInfoChange()
     {
         SetSkillInfo();
-        SetRedPointInfo();
         SetPeakednessInfo();
     }
 
@@ -178,6 +190,9 @@ public sealed class UIPeakedness : Window
             ? PeakText.NeedsPeakLevel.Format(row.q_needgrade - MapObject.MaxLevel)
             : PeakText.NeedsLevel.Format(row.q_needgrade);
         cell.Find("NeedLevel").SetActive(Me.Level < row.q_needgrade);
+
+        ConfigGoodsInfo? cost = CostOf(row);
+        cell.ShowDotWhile(() => cost is { } price && Purchase(row, price).IsReady, CellDot);
     }
 
     private void SetSkillInfo()
@@ -212,15 +227,6 @@ public sealed class UIPeakedness : Window
         if (bonus is not null) (label.Text, label.Find<Label>("Value").Text) = write(bonus.Value);
     }
 
-    private void SetRedPointInfo()
-    {
-        foreach (UICommonItem cell in Cells)
-        {
-            Helper.Instance.SetRedPointShow(
-                cell.Object, CellDot, RowOf(cell.Index) is { } row && CostOf(row) is { } cost && Purchase(row, cost).IsReady);
-        }
-    }
-
     private void SetPeakednessInfo()
     {
         const string Points = "SkillInfo/PeakednessInfo";
@@ -238,12 +244,8 @@ public sealed class UIPeakedness : Window
             return;
         }
 
-        ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
-        long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total
-            ? total.goodsNum - Me.GetGoodsNum(GoodsId.PeakPoints)
-            : 0;
-        string question =
-            PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GoodsName(fee.Value.goodsId));
-        WindowMessageTips.Confirm(question, ReqPeakResetMessage);
+        Amount fee = ResetFee;
+        WindowMessageTips.Confirm(
+            PeakText.ResetQuestion.Format(fee.Count, fee.ItemId == 0 ? "" : Helper.GoodsName(fee.ItemId)), ReqPeakResetMessage);
     }
 }

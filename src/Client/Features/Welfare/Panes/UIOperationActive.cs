@@ -53,7 +53,6 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
     public void UpdateIndexReward(IndexReward? rewardData)
     {
         if (rewardData?.index == curDay && Days.Contains(rewardData)) ShowDay(rewardData);
-        MarkDays();
     }
 
     // The day that was chosen last, unless the dot that has led here means another.
@@ -66,21 +65,17 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 
     private static bool IsDue(IndexReward day) => day.wards.Exists(UIOperationActiveItem.IsDue);
 
-    private void MarkDays()
-    {
-        foreach ((int place, IndexReward day) in Days.Index())
-            Helper.Instance.SetRedPointShow(DayGrid.Object.Children[place], DotPlace, IsDue(day));
-    }
-
     private void UpdateUI()
     {
-        DayGrid.ShowRows(Days, static (button, day) =>
+        DayGrid.ShowRows(Days, (button, day) =>
         {
             button.Object.Name = $"{DayPrefix}{day.index}";
             button.Object.Write("name", WelfareText.FairDay.Format(day.index + 1));
             button.Object.Write("On/Label", WelfareText.FairDay.Format(day.index + 1));
+
+            // The server may send a day's record anew.
+            button.ShowDotWhile(() => Days.ElementAtOrDefault(button.Index) is { } latest && IsDue(latest), DotPlace);
         });
-        MarkDays();
         Find("Empty").SetActiveScale(Days.Count == 0);
         if (data is { url: not "" })
             Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
@@ -124,7 +119,7 @@ public sealed class UIOperationActiveItem : UIController
     /// <summary>What it costs is held, and good for little else. Money is no reason to go to the fair.</summary>
     public static bool IsDue(OperateReward offer) => offer.status >= 0
         && IsOpen(offer)
-        && WelfareWidgets.KnownGoods(offer.cost).All(static cost => cost.index != GoodsId.Money)
+        && !Array.Exists(Amount.Of(offer.cost), static cost => cost.ItemId == GoodsId.Money)
         && Readiness.Holding(offer.cost).IsReady;
 
     public override void _OnClick(string name, SceneObject? obj)
