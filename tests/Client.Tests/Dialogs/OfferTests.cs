@@ -22,6 +22,11 @@ public sealed class OfferTests : DialogTest
         Seconds(0.2f);
         Assert.False(plate.Grey);
 
+        // Whoever wants to be asked no more, and keeps his gems, can't pay with them.
+        UIReplaceMoneyTips.SendReqBindGoldDifiMessage(remember: true, useGold: false);
+        Seconds(0.2f);
+        Assert.True(plate.Grey);
+
         // It is asked ten times a second in every open window.
         FollowsReadiness offer = button.Get<FollowsReadiness>()!;
         Player.MainPlayer.PackegGoods.Clear();

@@ -111,6 +111,8 @@ public sealed class OpenBattleTests : ServerTest
 
         ResBattleTyPointMessage last = client.Take<ResBattleTyPointMessage>()[^1];
         Assert.Equal((500, Server.Now + 20_000, 80 + 5 * 15), (last.battlePoint, last.CountDown, Exploit(client)));
+        ResInstanceFinishMessage result = Assert.Single(client.Take<ResInstanceFinishMessage>());
+        Assert.Equal((1, 5, "提灯,500"), (result.tianTiRankNum, result.plies, result.rankInfo[0]));
     }
 
     [Fact]

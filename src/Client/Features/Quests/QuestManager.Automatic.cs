@@ -125,9 +125,10 @@ public sealed partial class QuestManager
         GoOn(done: null, isEscort: false);
     }
 
-    /// <summary>A new level may open quests, or let one go on.</summary>
+    /// <summary>A new level may open quests, let one go on, or release a chapter's reward.</summary>
     public void OnLevelChanged()
     {
+        WindowMain.UpdateChapterUI();
         MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
         StartRegularlyCheck(updateLevel: true);
     }

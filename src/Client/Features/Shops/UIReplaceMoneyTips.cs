@@ -8,8 +8,11 @@ public sealed class UIReplaceMoneyTips : Window
     private Label Content => field ??= Find<Label>("Lb_Content");
     private Toggle Remember => field ??= Find<Toggle>("Remember");
 
-    public static void SendReqBindGoldDifiMessage(bool remember, bool useGold) =>
+    public static void SendReqBindGoldDifiMessage(bool remember, bool useGold)
+    {
+        if (remember) Player.MainPlayer.KeepsGems = !useGold;
         new ReqBindGoldDifiMessage { isRecord = remember, useGold = useGold }.Send();
+    }
 
     /// <param name="args">The server's question.</param>
     public override void Open(params object?[] args)

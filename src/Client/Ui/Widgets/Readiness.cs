@@ -97,10 +97,10 @@ public readonly record struct Readiness
         : NotBy(FunctionLimitTemplateData.FindTemplate(function)?.TipID1 ?? 0);
 
     /// <summary>
-    /// Ready while the player can pay that, and for items, while he holds them. Gems make up for bound gems: the server asks before it
-    /// takes them. The colour of a price, its button and its red dot all ask here.
+    /// Ready while the player can pay that, and for items, while he holds them. Gems make up for bound gems, unless he has said that they
+    /// never shall: the server asks before it takes them. The colour of a price, its button and its red dot all ask here.
     /// </summary>
-    public static Readiness Holding(int goods, long count) => goods == GoodsId.BoundGem
+    public static Readiness Holding(int goods, long count) => goods == GoodsId.BoundGem && !Player.MainPlayer.KeepsGems
         ? Holding(GoodsId.Gem, count - Player.MainPlayer.GetGoodsNum(goods))
         : Player.MainPlayer.GetGoodsNum(goods) >= count ? Ready
         : Not(NotReadyText.Missing, goods, Helper.GoodsName) with { Remedy = goods == GoodsId.Gem ? UIManager.AskToRecharge : null };
