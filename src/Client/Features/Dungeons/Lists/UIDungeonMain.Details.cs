@@ -13,17 +13,6 @@ public sealed partial class UIDungeonMain
 
     private static string Duration(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000);
 
-    private static void OfferEntry(InstanceInfo info)
-    {
-        if (info.challengeBuyToalConut - info.buyNum < 1)
-        {
-            DungeonUiText.NoPurchases.Toast();
-            return;
-        }
-
-        EntryPurchase.Offer(info);
-    }
-
     private void ShowDetails(int id)
     {
         if (!InstanceInfoDic.TryGetValue(id, out InstanceInfo? info))
@@ -115,7 +104,9 @@ public sealed partial class UIDungeonMain
         Offer("Btn_Solo", info.canSolo, DungeonManager.Entry);
         Offer("Btn_Buy", isShown: false, DungeonManager.Entry);
         Find<GridLayout>("UI_Main/BtnList").Arrange();
-        Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
+        SceneObject purchase = Find($"{Details}/BaseInfo/Btn_BuyTimes");
+        purchase.SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
+        purchase.Offer(() => EntryPurchase.For(info.modelID));
 
         void Offer(string path, bool isShown, Func<int, Readiness> question)
         {
