@@ -54,6 +54,11 @@ public sealed class OpenBattleTests : ServerTest
         Assert.Equal((before + 90 + 50, 0), (Exploit(dawn), Exploit(dusk)));
         Assert.Equal(1, PlayerOf(dawn).Character.Activities[1031].Times);
 
+        // Whoever has been paid is offered the next hour's round.
+        Server.Advance(GameServer.TickSeconds);
+        ActivityInfo offered = Assert.Single(dawn.Take<ResActivityListByTypeMessage>()[^1].activityInfos);
+        Assert.Equal((1031, $"[][][][][{21 * 3600}-{21 * 3600 + 45 * 60}]"), (offered.modelID, offered.timeLimit));
+
         // A reconnect shows the result again, and pays nothing.
         dawn.Dispose();
         dawn = Reconnect(dawn);
