@@ -18,9 +18,15 @@ internal static class ReadyButtonCommands
     /// <summary>A page has to be chosen again after the window has closed.</summary>
     private const int TriesOfAChoice = 2;
 
-    private static readonly List<string> Expected = [];
+    /// <summary>The main screen stays however often Escape is struck.</summary>
+    private const int IdleStrikes = 3;
 
-    static ReadyButtonCommands() => FrameLoop.Resetting += Expected.Clear;
+    private static readonly List<string> Expected = [];
+    private static bool _agrees;
+
+    static ReadyButtonCommands() => FrameLoop.Resetting += Forget;
+
+    private static MessageQuestion? Question => WindowMessageTips.Instance?.Current;
 
     /// <summary>
     /// <c>allow toast "WORDS"…</c>: a toast with such words tells of a success, or refuses for a reason
@@ -30,10 +36,14 @@ internal static class ReadyButtonCommands
     public static void AllowToast(RobotCall call) =>
         Expected.AddRange(Enumerable.Range(0, call.Count).Select(call.Text));
 
+    /// <summary><c>agree to questions</c>: from here on, those to which a tried button leads are not declined.</summary>
+    [RobotCommand("agree to questions")]
+    public static void AgreeToQuestions(RobotCall call) => _agrees = true;
+
     /// <summary>
     /// <c>try buttons WINDOW[:PAGE]…</c>: opens each of these windows and clicks whatever looks usable in it
-    /// and on its pages, the actions anew for each choice. All refusals together end the run. A question
-    /// counts as an answer, and is declined.
+    /// and on its pages, the actions anew for each choice, and then in what opens in front of it. All refusals
+    /// together end the run. A question counts as an answer, and is declined.
     /// </summary>
     [RobotCommand("try buttons")]
     public static IEnumerator TryButtons(RobotCall call)
@@ -44,35 +54,55 @@ internal static class ReadyButtonCommands
             throw new RobotException($"these look usable and refuse:\n  {string.Join("\n  ", refusals)}");
     }
 
+    private static void Forget()
+    {
+        Expected.Clear();
+        _agrees = false;
+    }
+
     private static IEnumerator TryWindow(RobotCall call, string link, List<string> refusals)
     {
         Dictionary<string, int> tries = [];
         HashSet<string> triedNow = [];
         int clicks = 0;
-        bool isDone = false;
-        while (clicks < MostClicks && !isDone)
+        int idle = 0;
+        while (clicks < MostClicks && idle < IdleStrikes)
         {
-            if (Find(link) is not { } window || !UIManager.Instance.IsInFront(window))
-            {
-                yield return Return(call, link);
-            }
-            else if (Next(window, tries, triedNow) is { } next)
+            Window? window = Find(link);
+            Window? front = UIManager.Instance.FrontWindow();
+            Control? next = window is null || front is null ? null
+                : front == window ? Next(window, tries, triedNow)
+                : front.uiData!.Layer > UILayer.Second && front is not WindowMessageTips ? NextAction(front, tries)
+                : null;
+            if (next is not null)
             {
                 clicks++;
+                idle = 0;
                 call.Robot.Remark = $"click {clicks} in {link}: {next.Name}";
                 yield return RobotCall.Stroke(next.Point, next.Point, 0);
                 yield return RobotCall.Pause(AnswerSeconds);
 
                 refusals.AddRange(Refusals(next.IsAction).Select(reason => $"{link}: {next.Name}: {reason}").Except(refusals));
                 UINormalTips.Instance?.Close();
+                if (!_agrees || Question is not { HasCancel: true, Text: var asked } || asked == RechargeText.AskToRecharge.Format()) continue;
+
+                yield return RobotCall.Strike(Key.Enter);
+                yield return RobotCall.Pause(AnswerSeconds);
+
+                refusals.AddRange(Refusals(next.IsAction).Select(reason => $"{link}: {next.Name}: {asked}: {reason}").Except(refusals));
+                UINormalTips.Instance?.Close();
+            }
+            else if (window is null || front != window)
+            {
+                yield return Return(call, link);
             }
             else
             {
-                // Something inside the window may cover the rest. Where nothing does, this closes it.
+                // Something inside the window may cover the rest. Where nothing does, this closes it, unless it is the main screen.
                 yield return RobotCall.Strike(Key.Escape);
                 yield return RobotCall.Pause(AnswerSeconds);
 
-                isDone = Find(link) is null;
+                idle = Find(link) is null ? IdleStrikes : idle + 1;
             }
         }
 
@@ -117,16 +147,7 @@ internal static class ReadyButtonCommands
     /// </summary>
     private static Control? Next(Window window, Dictionary<string, int> tries, HashSet<string> triedNow)
     {
-        Control[] usable =
-        [
-            .. Rummaging.ReachableIn(window.Object)
-                .Where(static found => !found.Area.Key.Contains(Key.Escape)
-                    && found.Area.Get<Widget>() is not { LooksGrey: true }
-                    && found.Area.Get<FollowsReadiness>()?.Ask() is not { IsReady: false }
-                    && found.Area.Object.GetAbove<UIMoney>() is null)
-                .Select(static found => new Control(found.Area, found.Point))
-                .Where(control => !triedNow.Contains(control.Name)),
-        ];
+        Control[] usable = [.. UsableIn(window).Where(control => !triedNow.Contains(control.Name))];
         Control? next = Array.Find(usable, control => control.IsAction && Count(control.Kind) < TriesOfAKind)
             ?? usable.Where(control => !control.IsAction && Count(control.Name) < TriesOfAChoice
                 && (Count(control.Name) > 0 || Count(control.Kind) < TriesOfAKind)).MinBy(control => Count(control.Name));
@@ -145,13 +166,28 @@ internal static class ReadyButtonCommands
         int Count(string name) => tries.GetValueOrDefault(name);
     }
 
+    /// <summary>In a window that a click has opened in front, nothing but its actions is tried.</summary>
+    private static Control? NextAction(Window popUp, Dictionary<string, int> tries)
+    {
+        Control? next = UsableIn(popUp).FirstOrDefault(control => control.IsAction && tries.GetValueOrDefault(control.Kind) < TriesOfAChoice);
+        if (next is not null) tries[next.Kind] = tries.GetValueOrDefault(next.Kind) + 1;
+        return next;
+    }
+
+    private static IEnumerable<Control> UsableIn(Window window) => Rummaging.ReachableIn(window.Object)
+        .Where(static found => !found.Area.Key.Contains(Key.Escape)
+            && found.Area.Get<Widget>() is not { LooksGrey: true }
+            && found.Area.Get<FollowsReadiness>()?.Ask() is not { IsReady: false }
+            && found.Area.Object.GetAbove<UIMoney>() is null)
+        .Select(static found => new Control(found.Area, found.Point));
+
     private static IEnumerable<string> Refusals(bool wasAction)
     {
         if (wasAction && UICommonGoto.Instance is { Object.IsShown: true })
             yield return "it shows the ways to get what is missing";
 
         List<string> told = [.. UINormalTips.Instance?.Shown ?? []];
-        if (wasAction && WindowMessageTips.Instance?.Current is { Text: var text } question
+        if (wasAction && Question is { Text: var text } question
             && (question is { HasOk: true, HasCancel: false } || text == RechargeText.AskToRecharge.Format()))
         {
             told.Add(text);

@@ -23,6 +23,10 @@ public readonly record struct Schedule(int Every, int From, int Length)
     public long OpensAt(Calendar calendar) =>
         calendar.Now - SinceOpening(calendar) + (IsOpen(calendar) ? 0 : Every * Calendar.Minute);
 
+    /// <summary>The same for somebody to whom a round is closed that has been paid already.</summary>
+    public long OpensAt(Calendar calendar, long paidRound) =>
+        OpensAt(calendar) + (IsOpen(calendar) && paidRound >= Round(calendar) ? Every * Calendar.Minute : 0);
+
     public long ClosesAt(Calendar calendar) => OpensAt(calendar) + Length * Calendar.Minute;
 
     private long SinceFirst(Calendar calendar) => calendar.WallMilliseconds - From * Calendar.Minute;

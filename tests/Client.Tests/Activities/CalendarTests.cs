@@ -54,7 +54,7 @@ public sealed class CalendarTests : HudTest
         Seconds(1.1f);
         SceneObject[] entries = [.. UIActivityTips.Instance!.Find("Grid").Children];
         Assert.Equal("20:00开始", entries[1].Find("time")!.Get<Label>()!.Text);
-        UIActivityTips.Instance._OnClick(entries[1].Name, entries[1]);
+        entries[1].Get<HitArea>()!.Click();
         Assert.Equal([ActivityText.NotBegun.Format()], Toasts);
 
         Seconds(7);

@@ -68,7 +68,8 @@ public sealed class AuctionWindowTests : GoodsTest
             "click UIGoodsTipNew/*/putawayBtn", "wait shown ConfirmSale/Btn_sale", "wait 0.3");
         foreach ((string price, bool isTaken) in ((string, bool)[])[("1", false), ("61", false), ("60", true)])
         {
-            Robot.Play("click ConfirmSale/*/InputField", "key Control+A", $"type \"{price}\"", "click ConfirmSale/Btn_sale", "wait 0.2",
+            Robot.Play("click ConfirmSale/*/InputField", "key Control+A", $"type \"{price}\"",
+                $"click {(isTaken ? "" : "grey ")}ConfirmSale/Btn_sale", "wait 0.2",
                 $"expect {(isTaken ? "hidden" : "shown")} ConfirmSale");
         }
 

@@ -105,6 +105,7 @@ public sealed class FriendsWindowTests : ChatTest
     {
         var window = Open<UISocialPresentFlowers>(UI_ID_ENUM.UI_SocialPresentFlowers, RelationObject.From(Snap(20)));
         TextInput count = window.Find<TextInput>("Box/Count/Input");
+        Me.PackegGoods.Add(new Goods { goodindex = window.Find("Box/Flowers/Grid").Children[0].Get<UICostItemShow>()!.cfg!.q_id, Amount = int.MaxValue });
         count.Value = typed;
         count.Changed!();
         Assert.Equal(typed, TextOf(window, "Box/Intimacy/After"));

@@ -71,6 +71,7 @@ public sealed class RankingWindowTests : HudTest
     [Fact]
     public void Worship_asks_for_its_info_and_its_buttons_follow_the_players_of_the_latest()
     {
+        Me.SetLevel(23);
         UIWorship window = Open<UIWorship>(UI_ID_ENUM.UIWorship);
         Assert.Single(Sent<ReqGetAdoreInfoMessage>());
         MsgManager.Instance.ResAdoreInfoMessage(Info(type: 1, 11, 12));

@@ -118,6 +118,7 @@ public sealed class RechargeWindowTests : GoodsTest
     [InlineData(2, 0, null, "", false)]
     public void The_plan_says_what_a_grade_still_costs(int type, int invested, string? chosen, string status, bool canInvest)
     {
+        Give(GoodsId.Gem, 1000);
         BillingActivityInfos group = Group(BillingActivityType.TZJH);
         group.info = new BillingActivityInfo { type2 = type, type3 = invested };
         UIInvestmentPlan plan = Show(resType: 1, group).Find<UIInvestmentPlan>("UI_Main/InvestmentPlan");

@@ -25,7 +25,7 @@ public sealed class ShopWindowTests : GoodsTest
         Assert.Equal(1, dialog.Curnum);
 
         Robot.Play("key Control+A", "key Backspace", "click grey UI_Buy/Btn_OK");
-        Assert.Contains(MallText.CounterEmpty.Format(), UINormalTips.Instance!.Shown);
+        Assert.Contains(MallText.CountNeeded.Format(), UINormalTips.Instance!.Shown);
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class ShopWindowTests : GoodsTest
             "click UI_Mall/*/LabelMenu:成长",
             "hold UI_Mall/*/AddBtn 3",
             "expect text UI_Mall/*/LB_GroosPrice \"18\"",
-            "click UI_Mall/*/NumField", "key Control+A", "type \"0\"", "click UI_Mall/*/Btn_Buy", "expect closed UIMessageTip",
+            "click UI_Mall/*/NumField", "key Control+A", "type \"0\"", "click grey UI_Mall/*/Btn_Buy", "expect closed UIMessageTip",
             "click UI_Mall/*/NumField", "key Control+A", "type \"4\"", "click UI_Mall/*/Btn_Buy", "wait open UIMessageTip");
         ShowShop(ShopType.Camp, Row(70001, Salve, left: 2, price: int.MaxValue));
         Robot.Play(

@@ -54,6 +54,11 @@ public sealed class OpenBattleTests : ServerTest
         Assert.Equal((before + 90 + 50, 0), (Exploit(dawn), Exploit(dusk)));
         Assert.Equal(1, PlayerOf(dawn).Character.Activities[1031].Times);
 
+        // Whoever has been paid is offered the next hour's round.
+        Server.Advance(GameServer.TickSeconds);
+        ActivityInfo offered = Assert.Single(dawn.Take<ResActivityListByTypeMessage>()[^1].activityInfos);
+        Assert.Equal((1031, $"[][][][][{21 * 3600}-{21 * 3600 + 45 * 60}]"), (offered.modelID, offered.timeLimit));
+
         // A reconnect shows the result again, and pays nothing.
         dawn.Dispose();
         dawn = Reconnect(dawn);
@@ -111,6 +116,8 @@ public sealed class OpenBattleTests : ServerTest
 
         ResBattleTyPointMessage last = client.Take<ResBattleTyPointMessage>()[^1];
         Assert.Equal((500, Server.Now + 20_000, 80 + 5 * 15), (last.battlePoint, last.CountDown, Exploit(client)));
+        ResInstanceFinishMessage result = Assert.Single(client.Take<ResInstanceFinishMessage>());
+        Assert.Equal((1, 5, "提灯,500"), (result.tianTiRankNum, result.plies, result.rankInfo[0]));
     }
 
     [Fact]

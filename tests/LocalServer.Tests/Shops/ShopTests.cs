@@ -82,6 +82,24 @@ public sealed class ShopTests : TradeTest
             Client.Send(new ReqBindGoldDifiMessage { useGold = useGold, isRecord = isRecord });
     }
 
+    [Fact]
+    public void Who_refuses_for_good_to_use_gems_is_asked_again_after_the_next_login()
+    {
+        Do("give 1102001 100");
+        Assert.True(IsAsked());
+        Client.Send(new ReqBindGoldDifiMessage { isRecord = true });
+        Assert.False(IsAsked());
+
+        Client = Return(Me.Name);
+        Assert.True(IsAsked());
+
+        bool IsAsked()
+        {
+            Client.Send(Purchase(StonesForBoundGems, 1));
+            return Client.Take<ResBindGoldDifiMessage>().Any();
+        }
+    }
+
     [Theory]
     [InlineData(60062, ShopType.NpcShop)]
     [InlineData(60063, ShopType.MyShop)]

@@ -15,6 +15,13 @@ public sealed class UIActivityTipItem : UIController
     public ActivityInfo? itemData;
     public ActivityTemplate? xmlData;
 
+    private string _hours = "";
+
+    /// <summary>A click leads straight into a battle, and else to what the calendar says of it.</summary>
+    private Readiness Entry => xmlData is { state: AboutToStart } ? Readiness.Not(ActivityText.NotBegun)
+        : UIActivityTips.EntersBattle(itemData) ? BattleWidgets.FreeToMarch
+        : Readiness.Ready;
+
     public void SetData(ActivityInfo info)
     {
         TryInit();
@@ -34,11 +41,13 @@ public sealed class UIActivityTipItem : UIController
     private void UpdateUI()
     {
         CancelTimer(nameof(UpdateTimeLabel));
+        Object.Offer(() => Entry);
         Find<Sprite>("icon").SpriteName = xmlData?.q_icon ?? "";
         Find<Label>("name").Text = xmlData is null ? "" : LanguageTemplateData.GetString(xmlData.q_namelan);
         Find<Label>("time").Text = "";
         if (xmlData is not { } row || itemData is not { } activity) return;
 
+        _hours = activity.timeLimit;
         bool isOpen = Helper.IsMeetLimitTimeNow(activity.timeLimit, out row.endTime, out row.startTime);
         if (row.endTime == 0)
             Helper.IsMeetLimitTimeNow(activity.timeLimit, out row.endTime, out row.startTime, informCheck: true);
@@ -50,6 +59,14 @@ public sealed class UIActivityTipItem : UIController
 
     private void UpdateTimeLabel()
     {
+        // Whoever has been paid for a battle waits for its next round.
+        if (GameObjectManager.Instance.FindActivity(itemData!.modelID) is { } newest && newest.timeLimit != _hours)
+        {
+            itemData = newest;
+            UpdateUI();
+            return;
+        }
+
         ActivityTemplate row = xmlData!;
         long now = (long)Helper.GetServerUTCTime().TimeOfDay.TotalSeconds;
 
@@ -59,7 +76,7 @@ public sealed class UIActivityTipItem : UIController
             : now < row.endTime - LeadSeconds ? Running : Ending;
         if (row.state == Over)
         {
-            WindowMain.Instance?.infoData.Remove(itemData!.modelID);
+            WindowMain.Instance?.infoData.Remove(itemData.modelID);
             Stop();
             return;
         }

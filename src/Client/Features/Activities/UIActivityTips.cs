@@ -21,6 +21,8 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
     private GridLayout Grid => field ??= Find<GridLayout>("Grid");
     private SceneObject Template => field ??= Find("Template");
 
+    public static bool EntersBattle(ActivityInfo? activity) => activity is not null && Battles.ContainsKey(activity.modelID);
+
     /// <param name="args">Whether the guild's boss is out, and its monster.</param>
     public override void Open(params object?[] args)
     {
@@ -65,11 +67,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 
     private static void Follow(ActivityInfo activity, ActivityTemplate row)
     {
-        if (row.state == UIActivityTipItem.AboutToStart)
-        {
-            ActivityText.NotBegun.Toast();
-        }
-        else if (Battles.TryGetValue(activity.modelID, out int battle))
+        if (Battles.TryGetValue(activity.modelID, out int battle))
         {
             new ReqEnterBattleMessage { battleType = TimedBattle, battleId = battle }.SendAndWait(BattleWaitSeconds);
         }

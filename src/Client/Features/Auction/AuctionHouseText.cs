@@ -26,4 +26,6 @@ internal enum AuctionHouseText
     Page = 726059,
     FiltersReset = 727217,
     NotTradable = 1290217,
+    OwnLot = 1290303,
+    NoFreeSlot = 1290305,
 }

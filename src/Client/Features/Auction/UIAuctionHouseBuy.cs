@@ -230,16 +230,15 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
         long price = listing.PriceOf(Chooser.Count);
         Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{price}";
-        Find("ConfirmPurchase/Btn_buy").Offer(() => Readiness.Holding(listing.Entry.moneyType, price));
+        Find("ConfirmPurchase/Btn_buy").Offer(
+            () => Readiness.When(listing.Entry.owner != Player.MainPlayer.ID, AuctionHouseText.OwnLot)
+                .Then(Readiness.When(price > 0, AuctionHouseText.BuyAtLeastOne))
+                .Then(Readiness.Holding(listing.Entry.moneyType, price)));
     }
 
     private void OnBuy()
     {
-        if (_wanted is null || Chooser.Count < 1)
-        {
-            AuctionHouseText.BuyAtLeastOne.Toast();
-            return;
-        }
+        if (_wanted is null) return;
 
         MsgManager.Instance.ReqBuyAuctionMessage(_wanted.Entry.id, Chooser.Count);
         HideConfirmPurchase();

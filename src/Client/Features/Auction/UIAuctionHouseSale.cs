@@ -28,10 +28,19 @@ public sealed class UIAuctionHouseSale : UIController
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
+    private int TypedPrice => int.TryParse(Price.Value, out int typed) ? typed : 0;
+
+    private Readiness Sale => _offered is not var (_, range) ? Readiness.Not(NotReadyText.NothingChosen)
+        : TypedPrice < range.minPrice ? Readiness.Not(AuctionHouseText.PriceTooLow, int.CreateSaturating(range.minPrice))
+        : TypedPrice > range.maxPrice ? Readiness.Not(AuctionHouseText.PriceTooHigh, int.CreateSaturating(range.maxPrice))
+        : Readiness.When(Chooser.Count >= 1, AuctionHouseText.SellAtLeastOne)
+            .Then(Readiness.When(House.auctionEntry.Count < House.auctionAttr?.auctionNum, AuctionHouseText.NoFreeSlot));
+
     protected override bool HearsWhileOpen => true;
 
     public override bool Init()
     {
+        Find("ConfirmSale/Btn_sale").Offer(() => Sale);
         Find<HoldButton>("ConfirmSale/Btn_reduce").Act = () => Chooser.Set(Chooser.Count - 1);
         Find<HoldButton>("ConfirmSale/Btn_add").Act = () => Chooser.Set(Chooser.Count + 1);
         DrawSlots();
@@ -175,15 +184,8 @@ public sealed class UIAuctionHouseSale : UIController
     {
         if (_offered is not var (goodsIndex, range)) return;
 
-        int price = int.TryParse(Price.Value, out int typed) ? typed : 0;
-        if (price < range.minPrice) AuctionHouseText.PriceTooLow.Toast(range.minPrice);
-        else if (price > range.maxPrice) AuctionHouseText.PriceTooHigh.Toast(range.maxPrice);
-        else if (Chooser.Count < 1) AuctionHouseText.SellAtLeastOne.Toast();
-        else
-        {
-            MsgManager.Instance.ReqPubAuctionMessage(range.goodsId, price, Chooser.Count, goodsIndex);
-            HideConfirmSaleUI();
-        }
+        MsgManager.Instance.ReqPubAuctionMessage(range.goodsId, TypedPrice, Chooser.Count, goodsIndex);
+        HideConfirmSaleUI();
     }
 
     private void UnSale(long id)

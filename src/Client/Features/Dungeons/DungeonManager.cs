@@ -33,8 +33,12 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
     /// <summary>The id of this copy of the map; 0 outside instances.</summary>
     public static long CurrentInstanceId => SceneManager.Instance.msgScene.instanceID;
 
+    /// <summary>A quest's mirror has no id, but holds the player as an instance does.</summary>
+    public static bool IsOutside =>
+        CurrentInstanceId == 0 && (MapType)SceneManager.Instance.msgScene.mapType != MapType.MirrorInstance;
+
     /// <summary>From one instance there is no way into another.</summary>
-    public static Readiness Outside => Readiness.When(CurrentInstanceId == 0, DungeonUiText.LeaveFirst);
+    public static Readiness Outside => Readiness.When(IsOutside, DungeonUiText.LeaveFirst);
 
     public static Readiness Entry(int modelId) => BattleWidgets.Unescorted.Then(Allowance(modelId));
 

@@ -1,8 +1,30 @@
+using com.proto;
+
 namespace Kel;
 
-/// <summary>What the menus can do with another player, beyond a plain interaction.</summary>
+/// <summary>What the menus can do with another player, beyond a plain interaction, and whether the server would do it.</summary>
 internal static class PlayerActions
 {
+    public static Readiness Befriending(RelationObject player) => Readiness.When(!IsFriend(player), SocialText.FriendsAlready);
+
+    public static Readiness GivingFlowers(RelationObject player) => Readiness.When(IsFriend(player), SocialText.FlowersAreForFriends);
+
+    /// <summary>Also stands against enmity and the black list, which end a friendship.</summary>
+    public static Readiness Parting(RelationObject player) =>
+        Readiness.When(player.id != MarriageWidgets.PartnerId, SocialText.SpouseStaysFriend);
+
+    public static Readiness InvitingIntoTeam(RelationObject player) => Presence(player)
+        .Then(Readiness.When(player.teamId == 0, SocialText.InATeamAlready))
+        .Then(TeamManagerNew.Inviting);
+
+    public static Readiness InvitingIntoGuild(RelationObject player) => Presence(player)
+        .Then(Readiness.When(Player.MainPlayer.GuildID != 0, GuildText.NotInGuild))
+        .Then(Readiness.When((UnionPost)Player.MainPlayer.UnionBaseInfo.job <= UnionPost.UNIONELDER, GuildText.NoRight))
+        .Then(Readiness.When(player.guildId == 0, GuildText.OtherHasGuild));
+
+    public static Readiness ApplyingToGuild(RelationObject player) => Readiness.When(Player.MainPlayer.GuildID == 0, GuildText.InGuildAlready)
+        .Then(Readiness.When(player.guildId != 0, GuildText.OtherHasNoGuild));
+
     public static void OpenMenu(RelationObject player, EOpenBtnListType type)
     {
         UIManager.Instance.openUIPos = new Vector3(Touch.Position, 0);
@@ -29,12 +51,6 @@ internal static class PlayerActions
         UIManager.Instance.OpenWindow(
             UI_ID_ENUM.UI_SocialPresentFlowers, GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id, player));
 
-    public static void InviteIntoTeam(RelationObject player)
-    {
-        if (player.teamId != 0) SocialText.InATeamAlready.Toast();
-        else TeamManagerNew.Instance.OnReqClickInteractMessage(player.id);
-    }
-
     /// <summary>It wipes out the intimacy on both sides, so whoever has any is asked first.</summary>
     public static void EndFriendship(RelationObject player, Action end)
     {
@@ -49,4 +65,10 @@ internal static class PlayerActions
             BlockedSenders.Add(player.id);
             SocialText.Blocked.Toast();
         });
+
+    private static bool IsFriend(RelationObject player) => GameObjectManager.Instance.FriendCache.ContainsKey(player.id);
+
+    /// <summary>Of others than friends it isn't known.</summary>
+    private static Readiness Presence(RelationObject player) =>
+        Readiness.When(GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id) is not { isOnline: false }, SocialText.Offline);
 }

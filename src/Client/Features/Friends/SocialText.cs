@@ -40,4 +40,6 @@ internal enum SocialText
     NothingToTake = 1220082,
     NothingToDelete = 1220083,
     FriendsAlready = 1220102,
+    FlowersAreForFriends = 1220108,
+    SpouseStaysFriend = 1222020,
 }

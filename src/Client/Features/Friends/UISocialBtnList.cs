@@ -35,6 +35,20 @@ public sealed class UISocialBtnList : Window
     // Set when the menu is about a player whose details the server has sent.
     private RoleObject? playerData;
 
+    public override bool Init()
+    {
+        Offer(AddFriend, PlayerActions.Befriending);
+        Offer(DeleteFriend, PlayerActions.Parting);
+        Offer(AddToBlackList, PlayerActions.Parting);
+        Offer(Flowers, PlayerActions.GivingFlowers);
+        Offer(InviteToTeam, PlayerActions.InvitingIntoTeam);
+        Offer(InviteToGuild, PlayerActions.InvitingIntoGuild);
+        Offer(ApplyToGuild, PlayerActions.ApplyingToGuild);
+        return base.Init();
+
+        void Offer(string button, Func<RelationObject, Readiness> question) => btnGrid.Find(button).Offer(() => question(_other));
+    }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -81,7 +95,7 @@ public sealed class UISocialBtnList : Window
                 PlayerActions.EndFriendship(other, () => registry.InteractWith(other.id, InteractType.DelFriend, account));
                 break;
             case Flowers: PlayerActions.GiveFlowers(_other); break;
-            case InviteToTeam: PlayerActions.InviteIntoTeam(_other); break;
+            case InviteToTeam: TeamManagerNew.Instance.OnReqClickInteractMessage(_other.id); break;
             case ApplyToTeam: TeamManagerNew.Instance.OnReqClickOhterInteractMessage(_other.teamId); break;
             case MakeLeader: new ReqChangeRelationMessage { type = RelationType.Team, target = _other.id }.Send(); break;
             case Block: PlayerActions.AskToBlock(_other); break;

@@ -12,6 +12,20 @@ public sealed class UISocialItemTips : UIController
 
     private RelationObject? playerData;
 
+    public override bool Init()
+    {
+        Offer("deleteFriend", PlayerActions.Parting);
+        Offer("addEnemy", PlayerActions.Parting);
+        Offer("addBlackList", PlayerActions.Parting);
+        Offer("presentGift", PlayerActions.GivingFlowers);
+        Offer("guildInvite", PlayerActions.InvitingIntoGuild);
+        Offer("teamInvite", PlayerActions.InvitingIntoTeam);
+        return base.Init();
+
+        void Offer(string button, Func<RelationObject, Readiness> question) =>
+            Find($"Box/Grid/{button}").Offer(() => playerData is null ? Readiness.Ready : question(playerData));
+    }
+
     public void SetData(RelationObject player, RelationType kind)
     {
         playerData = player;
@@ -38,7 +52,7 @@ public sealed class UISocialItemTips : UIController
             case "checkDetail": PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Enemy); break;
             case "privateChat": PlayerActions.TalkTo(player); break;
             case "presentGift": PlayerActions.GiveFlowers(player); break;
-            case "teamInvite": PlayerActions.InviteIntoTeam(player); break;
+            case "teamInvite": TeamManagerNew.Instance.OnReqClickInteractMessage(player.id); break;
             case "guildInvite": MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, player.name); break;
             case "sendMail": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail, player.name); break;
         }

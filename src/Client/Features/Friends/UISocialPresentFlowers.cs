@@ -6,18 +6,28 @@ namespace Kel;
 public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlowers>
 {
     private const int FewestCells = 9;
+    private const int WaysToGet = 2;
 
     private GridLayout goodsGrid => field ??= Find<GridLayout>("Box/Flowers/Grid");
     private TextInput uiInput => field ??= Find<TextInput>("Box/Count/Input");
     private RelationObject playerData = new();
     private GoodsTemplate? selectGoods;
     private long curInputNum;
+    private Action? _showWays;
 
     private long MaxInputNum => Math.Max(1, selectGoods is null ? 0 : Player.MainPlayer.GetGoodsNum(selectGoods.q_id));
+
+    /// <summary>Whoever lacks flowers is shown where they come from.</summary>
+    private Readiness Giving => Readiness.When(selectGoods is not null, NotReadyText.NothingChosen)
+        .Then(Readiness.When(curInputNum is >= 1 and <= int.MaxValue, SocialText.CountNeeded))
+        .Then(Readiness.Holding(selectGoods?.q_id ?? 0, curInputNum) is { IsReady: false } lack
+            ? lack with { Remedy = _showWays ??= ShowWaysToGet }
+            : Readiness.Ready);
 
     public override bool Init()
     {
         uiInput.Changed = InputValueChange;
+        Find("Box/presentBtn").Offer(() => Giving);
         Find<HoldButton>("Box/Count/AddBtn").Act = () => SetCount(Math.Min(curInputNum + 1, MaxInputNum));
         Find<HoldButton>("Box/Count/reduceBtn").Act = () => SetCount(Math.Max(1, curInputNum - 1));
         return base.Init();
@@ -46,13 +56,13 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
         switch (name)
         {
             case "closeBtn": Close(); break;
-            case "presentBtn" when selectGoods is null: break;
-            case "presentBtn" when curInputNum is < 1 or > int.MaxValue: SocialText.CountNeeded.Toast(); break;
-            case "presentBtn":
+            case "presentBtn" when selectGoods is not null:
                 new ReqSendFlowerToFriendMessage { targetID = playerData.id, num = (int)curInputNum, goodsId = selectGoods.q_id }.Send();
                 break;
         }
     }
+
+    private void ShowWaysToGet() => UIManager.Instance.OpenWindow(UI_ID_ENUM.UICommonGoto, null, selectGoods!.q_id, WaysToGet);
 
     private void UpdateUI()
     {

@@ -76,7 +76,12 @@ internal enum GuildText
     OwnCamp = 1240128,
     ChooseCamp = 1240150,
     ChooseCampHint = 1240154,
+    NotInGuild = 1240200,
+    InGuildAlready = 1240202,
+    OtherHasGuild = 1240208,
     ShortOfFunds = 1240219,
+    BossIsUp = 1240223,
+    OtherHasNoGuild = 1240229,
     NoWar = 1240260,
     NoDues = 1240261,
 }

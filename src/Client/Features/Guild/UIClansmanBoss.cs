@@ -44,10 +44,11 @@ public sealed class UIClansmanBoss : UIController
         AllBossDic.Clear();
         foreach (UnionBoss boss in message.unionBoss) AllBossDic[boss.id] = boss;
         SetActive(true);
-        itemGrid.ShowRows([.. AllBossDic.Values], static (card, boss) =>
+        bool isOneUp = message.unionBoss.Exists(static boss => boss.bossType == UIClansmanBossItem.IsUp);
+        itemGrid.ShowRows([.. AllBossDic.Values], (card, boss) =>
         {
             card.SetIndex(boss.id);
-            card.Get<UIClansmanBossItem>()!.SetItemInfo(boss);
+            card.Get<UIClansmanBossItem>()!.SetItemInfo(boss, isOneUp);
         });
     }
 }

@@ -5,8 +5,9 @@ namespace Kel;
 /// <summary>One boss's card. Its clicks go to the pop-up.</summary>
 public sealed class UIClansmanBossItem : UIController
 {
+    public const int IsUp = 2;
+
     private const int CanBeSummoned = 1;
-    private const int IsUp = 2;
     private const int Locked = 3;
 
     private Label lbNamelevel => field ??= Find<Label>("Name");
@@ -23,7 +24,8 @@ public sealed class UIClansmanBossItem : UIController
     public override void _OnClick(string name, SceneObject? obj) =>
         Object.GetAbove<UIClansmanBoss>()?._OnClick(name, obj);
 
-    public void SetItemInfo(UnionBoss info)
+    /// <param name="isOneUp">The hall has room for one boss at a time.</param>
+    public void SetItemInfo(UnionBoss info, bool isOneUp)
     {
         TryInit();
         if (MonsterTemplateData.FindTemplate(info.monsterId) is not { } monster)
@@ -45,6 +47,7 @@ public sealed class UIClansmanBossItem : UIController
         objJoinNowBtn.Offer(static () => ClansmanManager.SettingOut);
         long funds = PayGood.ListOf(info.unionCost).Sum(static part => part.nNumber);
         objCallBossBtn.Offer(() => ClansmanManager.SettingOut
+            .Then(Readiness.When(!isOneUp, GuildText.BossIsUp))
             .Then(Readiness.When(info.num > 0, NotReadyText.NoneLeftToday))
             .Then(ClansmanManager.Funds(funds))
             .Then(Readiness.Holding(info.personCost)));

@@ -103,6 +103,13 @@ public sealed partial class UIClansmanInfo
         if (message.activityType == ActivityType.UNIONBOSS) ShowPopBoss(message);
     }
 
+    /// <summary>Another member has called a boss, or it has fallen.</summary>
+    [MessageHandler]
+    private void OnBossChanged(ResUnionBossBtnMessage change)
+    {
+        if (PopBoss.Object.ActiveSelf) MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONBOSS, 0);
+    }
+
     [Hears(nameof(DelegateManager.OnUnionBaseMessage))]
     private void OnUnionBaseMessage(ResUnionBaseMessage message)
     {

@@ -126,6 +126,8 @@ public sealed partial class UIClansmanInfo : UIController
             cell.SetType((int)activity.type);
             cell.Find<Label>("Name").Text = LanguageTemplateData.GetString(activity.unionActivityName);
             cell.Find<Sprite>("Icon").ShowFitted(activity.icon);
+            bool isErrand = activity.unionActivityId == QuestActivity;
+            cell.Object.Offer(() => isErrand ? QuestManager.Instance.WayToClansmanQuest(GuildQuest) : Readiness.Ready);
         });
     }
 
@@ -152,7 +154,6 @@ public sealed partial class UIClansmanInfo : UIController
     private static void GoOnQuest()
     {
         if (QuestManager.Instance.AutoClansmanQuest(GuildQuest)) UIClansmanMain.Instance?.Close();
-        else QuestText.NoGuildQuest.Toast();
     }
 
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]

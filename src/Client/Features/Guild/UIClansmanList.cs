@@ -26,7 +26,8 @@ public sealed class UIClansmanList : UIController
     public override bool Init()
     {
         Find("Body/Btn_Search").AwaitText(SearchField, GuildText.TypeAName);
-        Find("PopCreate/Box/Btn_CreatClansman").AwaitText(ClansmanNameField, GuildText.TypeAName);
+        Find("PopCreate/Box/Btn_CreatClansman").AwaitText(ClansmanNameField, GuildText.TypeAName, () =>
+            Readiness.FromLevel(Clan.CreateUnionMinLevel).Then(Readiness.Holding(Clan.CreateUnionMoney)));
         SearchField.SubmitBy(Find("Body/Btn_Search"));
         return base.Init();
     }

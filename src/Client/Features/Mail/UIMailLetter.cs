@@ -9,7 +9,8 @@ public sealed class UIMailLetter : MainPart
 
     public override bool Init()
     {
-        Find("Button_send").AwaitText(inp_name, SocialText.NoReceiver);
+        Find("Button_send").AwaitText(
+            inp_theme, SocialText.NoSubject, () => Readiness.When(!string.IsNullOrWhiteSpace(inp_name.Value), SocialText.NoReceiver));
         return base.Init();
     }
 

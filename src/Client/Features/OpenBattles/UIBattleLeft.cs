@@ -11,6 +11,7 @@ public enum OpenBattleUiText
     FinalRankingHint = 781221,
     StatisticsHint = 781222,
     NoCamp = 1286005,
+    Placed = 1286007,
     NoGuild = 1286136,
     Felled = 1286135,
 }

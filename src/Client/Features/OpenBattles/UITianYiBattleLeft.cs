@@ -9,9 +9,6 @@ public sealed class UITianYiBattleLeft() : BattlefieldPanel(BattleGroundType.Tia
 
     private long currentIntegral;
 
-    /// <summary>Until all are sent out it says what the battle has brought.</summary>
-    private SceneObject Over => field ??= Find("Over");
-
     public void OnResBattleTyPointMessage(ResBattleTyPointMessage message)
     {
         currentIntegral = message.battlePoint;
@@ -19,7 +16,6 @@ public sealed class UITianYiBattleLeft() : BattlefieldPanel(BattleGroundType.Tia
         if (message.CountDown <= 0) return;
 
         EndFight();
-        ShowEnd(message.CountDown);
         WindowEffectCenter.Instance?.ShowExitDungeonTime(message.CountDown);
     }
 
@@ -45,19 +41,8 @@ public sealed class UITianYiBattleLeft() : BattlefieldPanel(BattleGroundType.Tia
     protected override void OnShown()
     {
         Object.Write("LbExplain", OpenBattleUiText.TianYiHint.Format());
-        Over.SetActiveScale(false);
         SetBattleInfo(currentIntegral);
         AutoFindWay(WalkDelay);
-    }
-
-    private void ShowEnd(long leavesAt)
-    {
-        Over.SetActiveScale(true);
-        var awards = Find<GridLayout>("Over/Awards/AwardGrid");
-        awards.ShowGifts(awards.Object.Children[0], Awards, "Item");
-        Label left = Find<Label>("Over/Leaving/LbValue");
-        left.CountDownTo(
-            leavesAt, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () => left.Text = "0");
     }
 
     private void AutoFindWay(float delay) => StartTimer(nameof(AutoFindWay), GoAndFight, delay);

@@ -49,9 +49,9 @@ public sealed partial class QuestManager
     }
 
     /// <summary>The player is in another quest's mirror, where this one's target can't appear and from where no way leads to it.</summary>
-    private bool IsHeldInMirror(Quest quest) => (MapType)SceneManager.Instance.CurMapType == MapType.MirrorInstance
+    private static bool IsHeldInMirror(Quest quest) => (MapType)SceneManager.Instance.CurMapType == MapType.MirrorInstance
         && !AITaskContainer.IsOnMap(quest.targetID)
-        && AllQuestList.Exists(static other => !other.isComplete && AITaskContainer.IsOnMap(other.targetID));
+        && Instance.AllQuestList.Exists(static other => !other.isComplete && AITaskContainer.IsOnMap(other.targetID));
 
     /// <summary>
     /// What a click on a quest does, wherever it is listed: it hands in, opens a window, leads there, or says why not.
@@ -87,12 +87,25 @@ public sealed partial class QuestManager
         if (FirstOfKind(TaskType.MASTER) is { } quest) SetCurQestAndAutoAI(quest);
     }
 
+    internal Readiness WayToClansmanQuest(int modelId) =>
+        FindClansmanQuest(modelId) is { } quest ? WayTo(quest) : Readiness.Not(QuestText.NoGuildQuest);
+
     /// <summary>Acts as a click on the first quest that is the guild's or has that id; false without one.</summary>
     public bool AutoClansmanQuest(int modelId)
     {
-        Quest? quest = AllQuestList.Find(quest => quest.Kind == TaskType.ENCOUNTER || quest.modelID == modelId);
+        Quest? quest = FindClansmanQuest(modelId);
         if (quest is not null) Pursue(quest);
         return quest is not null;
+    }
+
+    private Quest? FindClansmanQuest(int modelId)
+    {
+        foreach (Quest quest in AllQuestList)
+        {
+            if (quest.Kind == TaskType.ENCOUNTER || quest.modelID == modelId) return quest;
+        }
+
+        return null;
     }
 
     /// <summary>After a dungeon the main quest goes on. If the way into it was refused, the player has gone somewhere else since.</summary>
@@ -125,9 +138,10 @@ public sealed partial class QuestManager
         GoOn(done: null, isEscort: false);
     }
 
-    /// <summary>A new level may open quests, or let one go on.</summary>
+    /// <summary>A new level may open quests, let one go on, or release a chapter's reward.</summary>
     public void OnLevelChanged()
     {
+        WindowMain.UpdateChapterUI();
         MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
         StartRegularlyCheck(updateLevel: true);
     }
@@ -193,12 +207,18 @@ public sealed partial class QuestManager
         && quest.targetMapID != 0 && quest.targetMapID != player.MapModelID
         && MapRoute.Find(player.MapModelID, quest.targetMapID, player.FactionID).Count == 0;
 
+    /// <summary>Whether <see cref="Pursue"/> leads anywhere from here.</summary>
+    public static Readiness WayTo(Quest quest) => quest.CanContinue || quest.OpensWindow ? Readiness.Ready
+        : IsHeldInMirror(quest) ? Readiness.Not(QuestText.MirrorFirst)
+        : Readiness.When(IsCarriedTo(quest) || !IsWithoutWay(quest), QuestText.LeaveFirst);
+
     /// <summary>Out of the guild's hall or a lair the server carries whoever asks. A fight with an end is left by its own button.</summary>
+    private static bool IsCarriedTo(Quest quest) =>
+        (!SceneManager.Instance.IsInInstance || (MapType)SceneManager.Instance.CurMapType == MapType.PARTY) && MapRoute.IsPublic(quest.targetMapID);
+
     private void LeaveFor(Quest quest)
     {
-        SceneManager here = SceneManager.Instance;
-        bool isFree = !here.IsInInstance || (MapType)here.CurMapType == MapType.PARTY;
-        if (isFree && MapRoute.IsPublic(quest.targetMapID)) Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
+        if (IsCarriedTo(quest)) Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
         else QuestText.LeaveFirst.Toast();
     }
 

@@ -7,6 +7,7 @@ public sealed partial class UIWorship
     /// <summary>The cell of one of the worshipped.</summary>
     private sealed class RankItem(SceneObject cell)
     {
+        private const int WorshipFunction = 1702;
         private const string NoPromotion = "-1";
         private const float HalfTurn = 180;
 
@@ -77,6 +78,7 @@ public sealed partial class UIWorship
             Obj.Write("Reward/AddPro/AddProNum", $"{entry.effect}%");
             BtnWorship.Offer(
                 () => Readiness.When(player.id != Player.MainPlayer.ID, WorshipUiText.NotOneself)
+                    .Then(Readiness.FromLevel(FunctionLimitTemplateData.FindTemplate(WorshipFunction)?.UseLevel ?? 0))
                     .Then(Readiness.When(mayWorship, NotReadyText.NoneLeftToday)));
 
             bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');

@@ -24,6 +24,7 @@ public enum WorshipUiText
 /// </summary>
 public sealed partial class UIWorship : WindowSingleton<UIWorship>
 {
+    private const int WorshipFlag = 360;
     private const int Ordinary = 1;
     private const int LastStep = -1;
     private const int Places = 3;
@@ -32,6 +33,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private readonly List<RankItem> RankItemList = [];
 
     private ResAdoreInfoMessage? msg;
+    private int _left;
     private IEnumerator? _fill;
 
     /// <summary>The cells have been laid out for this opening.</summary>
@@ -141,8 +143,17 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
         if (Object.IsActiveInHierarchy()) StartRoutine(_fill = SetRanking(info));
     }
 
+    /// <summary>The server lights the flag when a new day allows it again.</summary>
+    [Hears(nameof(DelegateManager.UpdateRedPointUI))]
+    private void AskAgain()
+    {
+        if (_left < 1 && GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(WorshipFlag))
+            MsgManager.Instance.SendReqGetAdoreInfoMessage();
+    }
+
     private void SetDayWorship(ResAdoreInfoMessage info)
     {
+        _left = info.restNum;
         WorshipNum.Text = $"{WorshipUiText.LeftToday.Format()}{Math.Max(0, info.restNum)}";
         TitleSpr.ShowFitted(info.type == Ordinary ? "mobai" : "zizunmobai");
     }

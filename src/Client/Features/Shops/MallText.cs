@@ -16,4 +16,5 @@ internal enum MallText
     Discount = 831328,
     LeftInMall = 831329,
     BoundGemsShort = 831334,
+    CountNeeded = 1290136,
 }

@@ -17,6 +17,7 @@ public sealed class UIBuy : Window
     private ShopGoods? buyShopGoods;
     private ShopGoodsData? buyMallGoods;
     private ShownItem? _stack;
+    private int _currency;
     private long _unitPrice;
 
     private TextInput Count => field ??= Find<TextInput>("InputNum");
@@ -34,7 +35,7 @@ public sealed class UIBuy : Window
         Find<HoldButton>("Btn_Cut").Act = () => SetBuyNumber(Curnum - 1);
         AmountSlider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
-        Find("Btn_OK").AwaitText(Count, MallText.CounterEmpty);
+        Find("Btn_OK").AwaitText(Count, MallText.CountNeeded, () => Readiness.Holding(_currency, Curnum * _unitPrice));
         return base.Init();
     }
 
@@ -134,6 +135,7 @@ public sealed class UIBuy : Window
 
     private void SetInfo(int item, ShopGoods? priced)
     {
+        _currency = priced?.moneytype ?? 0;
         _unitPrice = priced?.dwPrice ?? 0;
         Find("UnitPrice").SetActive(priced is not null);
         Find("TotalPrice").SetActive(priced is not null);

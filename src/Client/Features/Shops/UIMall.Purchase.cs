@@ -92,6 +92,8 @@ public sealed partial class UIMall
         Find("BuyInfo/Btn_Buy").Offer(
             () => Readiness.FromVip(Selected?.buyVipLevel ?? 0)
                 .Then(Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut))
+                .Then(Readiness.When(ShopData?.shopType != (int)ShopType.GuildShop || Player.MainPlayer.GuildID != 0, GuildText.NotInGuild))
+                .Then(Readiness.When(curBuyInfoNum >= 1, MallText.CountNeeded))
                 .Then(Readiness.Holding(price.cost, total)));
     }
 
@@ -102,11 +104,7 @@ public sealed partial class UIMall
 
     private void AskToBuy()
     {
-        if (ShopData is not { } shop || Selected is not { payment: [var price, ..] } record || curBuyInfoNum < 1)
-        {
-            UINormalTips.ShowNormalTip("请填一个买得到的数量");
-            return;
-        }
+        if (ShopData is not { } shop || Selected is not { payment: [var price, ..] } record) return;
 
         // Made now: another shop may arrive while the question stands.
         var purchase = new ReqShopBuyMessage

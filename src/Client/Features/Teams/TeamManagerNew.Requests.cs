@@ -75,7 +75,8 @@ public sealed partial class TeamManagerNew
         else new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = playerId, targetUserId = OwnId }.Send();
     }
 
-    public static Readiness Inviting => Readiness.When(HasRoom, TeamText.Full);
+    public static Readiness Inviting =>
+        Readiness.When(Instance.uti is not { isLeader: false }, TeamText.OnlyLeaderInvites).Then(Readiness.When(HasRoom, TeamText.Full));
 
     internal static bool HasRoom => Instance.uti is not { } team || team.teamMember.Count < team.teamState;
 

@@ -11,12 +11,13 @@ public static class TeleportShoe
     private const float WindUpSeconds = 1;
 
     /// <summary>A VIP is taken along for nothing so many times a day, or always.</summary>
-    public static Readiness Payment => Player.MainPlayer.VipLevel > 0 && GameObjectManager.Instance.VipTranTimes != 0
+    private static Readiness Payment => Player.MainPlayer.VipLevel > 0 && GameObjectManager.Instance.VipTranTimes != 0
         ? Readiness.Ready
         : Readiness.Holding(flyGoodID, 1);
 
-    public static Readiness Carrying =>
-        Player.MainPlayer.isEscort ? Readiness.Not(TravelText.NoShoeOnEscort) : Payment;
+    public static Readiness Carrying => Readiness.When(!Player.MainPlayer.isEscort, TravelText.NoShoeOnEscort)
+        .Then(Readiness.When(DungeonManager.IsOutside, TravelText.NoShoeHere))
+        .Then(Payment);
 
     public static void Use()
     {

@@ -96,7 +96,10 @@ public sealed class UITopInfo : UIController
         bloodCount = target is NPC ? 1 : row?.q_bloodbar ?? 1;
         spr_head.SpriteName = target.GetHeadIcon();
         lab_name.Text = target.DisName;
-        spr_head.Get<HitArea>()!.Enabled = target is RoleObject;
+
+        // The strangers who fill a battle are known nowhere else.
+        spr_head.Get<HitArea>()!.Enabled =
+            target is RoleObject && !DungeonManager.Instance.IsPlayerBattle && !OpenBattleFields.IsRival(target);
         spr_headIconBorder.SpriteName = row is null ? "Bottom_head_portrait" : "Bottom_head_portrait01";
         spr_Att.SpriteName = row is null ? "" : Helper.Instance.GetMonsterWuxingSprName(row.q_wuxingdis);
         Helper.SetLevelAndBg(target.Level, lab_level, spLevelBg);

@@ -67,7 +67,7 @@ public sealed partial class UITopRight
         lineGrid.ShowCells(lineItem, lines, (row, line) =>
         {
             row.Name = LineRow + line.mapLine;
-            row.Find("Current").SetActiveScale(line.mapLine == SceneManager.Instance.mapLine);
+            row.Find("Current").SetActiveScale(IsOwn(line.mapLine));
             line.mapLineStatus = Math.Min(line.mapLineStatus, Full);
 
             Label label = row.Part<Label>("Label");
@@ -76,9 +76,12 @@ public sealed partial class UITopRight
                 : "";
             label.Text = string.Format(LanguageTemplateData.GetString(LineText), line.mapLine, status);
             SetLineColor(label, line.mapLineStatus);
+            row.Offer(() => Readiness.When(line.mapLineStatus < Full || IsOwn(line.mapLine), TravelText.LineFull));
         });
         lineBg.Height = (Math.Min(lines.Count, LinesInView) * (int)lineGrid.CellHeight) + LineListMargins;
     }
+
+    private static bool IsOwn(int line) => line == SceneManager.Instance.mapLine;
 
     private static int GetLineStatus(int line) =>
         SceneManager.Instance.lines.Find(known => known.mapLine == line)?.mapLineStatus ?? Smooth;
@@ -115,6 +118,6 @@ public sealed partial class UITopRight
     private void ChooseLine(ReadOnlySpan<char> number)
     {
         lineUI.SetActiveScale(false);
-        if (int.TryParse(number, out int line)) new ReqChangLineMessage { lineId = line }.Send();
+        if (int.TryParse(number, out int line) && !IsOwn(line)) new ReqChangLineMessage { lineId = line }.Send();
     }
 }

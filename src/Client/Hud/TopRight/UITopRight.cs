@@ -31,6 +31,7 @@ public sealed partial class UITopRight : UIController
     public override bool Init()
     {
         BindButtons();
+        returnBtn.Offer(static () => WaysOut.ToTown);
 
         ShowButton.SetActiveScale(false);
         SetAutoFight(false);

@@ -10,12 +10,12 @@ internal static class WaysOut
     private const int StationQuestionText = 727165;
     private const int DungeonQuestionText = 722030;
 
-    public static void ReturnToTown()
-    {
-        if (Player.MainPlayer.FightStatus == PersonBaseStatus.Fight) UINormalTips.ShowNormalTip(FightingText);
-        else if (SceneManager.Instance.CurMapModelID == TownMap) UINormalTips.ShowNormalTip(AlreadyInTownText);
-        else WindowMessageTips.ConfirmHere(ReturnQuestionText, TravelToTown);
-    }
+    public static Readiness ToTown =>
+        Player.MainPlayer.FightStatus == PersonBaseStatus.Fight ? Readiness.NotBy(FightingText)
+        : SceneManager.Instance.CurMapModelID == TownMap ? Readiness.NotBy(AlreadyInTownText)
+        : BattleWidgets.Unescorted;
+
+    public static void ReturnToTown() => WindowMessageTips.ConfirmHere(ReturnQuestionText, TravelToTown);
 
     public static void LeaveStation()
     {

@@ -4,9 +4,10 @@ namespace Kel;
 internal static class FieldButtons
 {
     /// <summary>While the field is blank, the button is grey and says what is missing.</summary>
-    public static void AwaitText<T>(this SceneObject button, TextInput field, T reason) where T : struct, Enum
+    /// <param name="first">What else the button needs, which is told before that.</param>
+    public static void AwaitText<T>(this SceneObject button, TextInput field, T reason, Func<Readiness>? first = null) where T : struct, Enum
     {
-        button.Offer(() => Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason));
+        button.Offer(() => (first?.Invoke() ?? Readiness.Ready).Then(Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason)));
 
         // Whoever types fast also clicks fast.
         field.Written += () => button.Get<FollowsReadiness>()?.Ask();

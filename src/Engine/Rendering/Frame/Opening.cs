@@ -27,13 +27,17 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     /// <summary>From above, props are whole from this share of the way to the subject on.</summary>
     private const float MostPropsGone = 0.55f;
 
+    /// <summary>
+    /// A lamp or a bush beside the eye fills a quarter of the picture, at eye level too. It is whole from this share of the way on.
+    /// </summary>
+    private const float MostSmallPropsGone = 0.5f;
+
+    private const float LargestSmallProp = 2;
+
     /// <summary>From 0 to 1: how far the eye looks down over houses, as it does from the usual distance.</summary>
     private float FromAbove => Maths.InverseLerp(1.5f, 3, Eye.Y - Subject.Y);
 
-    /// <summary>
-    /// The share of the way to the subject on which props vanish. At eye level trees may hang into the picture.
-    /// </summary>
-    private float PropsGone => MostPropsGone * Maths.InverseLerp(0.5f, 2.2f, Eye.Y - Subject.Y);
+    private float FromAboveTrees => Maths.InverseLerp(0.5f, 2.2f, Eye.Y - Subject.Y);
 
     public static Opening? Of(Camera camera)
     {
@@ -55,7 +59,7 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
     /// <summary>Whether <see cref="Cut"/> may leave less of a ball of scenery.</summary>
     public bool MayOpen(Vector3 centre, float radius) =>
-        MayCut(centre, radius) || (radius <= LargestProp && IsNear(centre, radius));
+        MayCut(centre, radius) || IsNear(centre, radius);
 
     /// <summary>Whether a ball reaches into the cone from the eye to the subject's surroundings.</summary>
     public bool MayCut(Vector3 centre, float radius)
@@ -78,7 +82,7 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     public void Cut(ref MeshInstance copy, Mesh mesh, float radius)
     {
         float above = FromAbove;
-        float propsGone = radius <= LargestProp ? PropsGone : 0;
+        float propsGone = ShareWithout(radius);
         if (above + propsGone == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
 
         Vector3 outside = Vector3.Max(
@@ -96,7 +100,18 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
 
     private bool IsNear(Vector3 centre, float radius) =>
-        Vector3.DistanceSquared(centre, Eye) < Square(radius + PropsGone * Vector3.Distance(Subject, Eye));
+        ShareWithout(radius) is > 0 and var share
+            && Vector3.DistanceSquared(centre, Eye) < Square(radius + share * Vector3.Distance(Subject, Eye));
+
+    /// <summary>
+    /// The share of the way to the subject on which props of that size vanish. At eye level trees may hang into the picture.
+    /// </summary>
+    private float ShareWithout(float radius) => radius switch
+    {
+        > LargestProp => 0,
+        > LargestSmallProp => MostPropsGone * FromAboveTrees,
+        _ => Math.Max(MostPropsGone * FromAboveTrees, MostSmallPropsGone),
+    };
 
     private static float Square(float value) => value * value;
 }

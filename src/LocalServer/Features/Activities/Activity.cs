@@ -36,23 +36,24 @@ internal sealed class Activity(TableRow rules, TableRow row)
 
     public int LivenessOf(long times) => (int)Math.Min(times * row.Int("q_give_active"), row.Int("q_give_max_active"));
 
-    public ActivityInfo Describe(long times, Calendar calendar, bool isUpdate) => new()
+    /// <param name="paidRound">The last round of its hours that has paid the reader, if it pays once a round.</param>
+    public ActivityInfo Describe(long times, long paidRound, Calendar calendar, bool isUpdate) => new()
     {
         modelID = Id,
         type = Category,
         level = Level,
         count = int.CreateSaturating(times),
         active = LivenessOf(times),
-        timeLimit = TimeLimit(calendar),
+        timeLimit = TimeLimit(calendar, paidRound),
         update = isUpdate,
     };
 
-    // Only the round that is open or comes next: a client would print all twenty-four.
-    private string TimeLimit(Calendar calendar)
+    // Only the round that is open to the reader or comes next: a client would print all twenty-four.
+    private string TimeLimit(Calendar calendar, long paidRound)
     {
         if (Hours is not { } hours) return "0";
 
-        long opens = hours.OpensAt(calendar);
+        long opens = hours.OpensAt(calendar, paidRound);
         long from = (opens - calendar.StartOf(calendar.DayOf(opens))) / Calendar.Second;
         return $"[][][][][{from}-{from + hours.Length * TimeSpan.SecondsPerMinute}]";
     }

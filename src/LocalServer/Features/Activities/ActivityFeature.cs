@@ -77,6 +77,14 @@ public sealed class ActivityFeature : Feature
         }
     }
 
+    /// <summary>The battle is closed to those whom it has paid, until the next round.</summary>
+    [On]
+    private void OnOpenBattleFought(OpenBattleFought fought)
+    {
+        if (fought.Character.Player is { } player)
+            _news.UnionWith(_activities.Where(activity => activity.Counts(fought.Deed, Calendar)).Select(activity => (player, activity)));
+    }
+
     [On]
     private void OnEntered(Entered entered) => SendAll(entered.Player);
 
@@ -188,7 +196,8 @@ public sealed class ActivityFeature : Feature
     {
         var list = new ResActivityListByTypeMessage();
         list.activityInfos.AddRange(
-            activities.Select(activity => activity.Describe(TimesOf(player, activity), Calendar, isUpdate(activity))));
+            activities.Select(activity => activity.Describe(
+                TimesOf(player, activity), player.Character.OpenBattleRounds.GetValueOrDefault(activity.Id), Calendar, isUpdate(activity))));
         player.Send(list);
     }
 

@@ -156,7 +156,7 @@ public sealed partial class DungeonFeature
     [On]
     private void OnEntered(Entered entered) => SendList(entered.Player, Unlisted);
 
-    // A window that is open has no reason to ask again, and would go on refusing what the new day allows.
+    // A window that is open has no reason to ask again, and would go on refusing what the new day, or a new level, allows.
     [On]
     private void OnDayBegan(DayBegan _)
     {
@@ -168,7 +168,18 @@ public sealed partial class DungeonFeature
     }
 
     [On]
-    private void OnLevelGained(LevelGained gained) => LightDots(gained.Character);
+    private void OnLevelGained(LevelGained gained)
+    {
+        Character character = gained.Character;
+        LightDots(character);
+        if (character.Player is not { } player) return;
+
+        foreach (int list in All.Where(dungeon => dungeon.Level > gained.From && dungeon.Level <= character.Level)
+            .Select(static dungeon => dungeon.List).Distinct())
+        {
+            SendList(player, list);
+        }
+    }
 
     // The calendar has counted it by then.
     [On(Order.Late)]

@@ -43,6 +43,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     protected override long Aftermath => 20 * Calendar.Second;
 
+    protected virtual Showing ShowingOfReward => Showing.Toast;
+
     private List<Combatant>? Result { get; set; }
 
     public override void OnOpened()
@@ -130,11 +132,16 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         Join(bot, SideOf(bot));
     }
 
+    protected Amount[] RewardOf(Combatant combatant, int place)
+    {
+        int bonuses = BonusesOf(combatant);
+        return [.. kind.RewardOf(place), .. bonuses > 0 ? kind.Bonus.Select(amount => amount * bonuses) : []];
+    }
+
     private void Pay(Player player, Combatant combatant, int place)
     {
         player.Character.OpenBattleRounds[kind.Activity] = _round;
-        int bonuses = BonusesOf(combatant);
-        Bag.Give(player, [.. kind.RewardOf(place), .. bonuses > 0 ? kind.Bonus.Select(amount => amount * bonuses) : []], Reason.Battle);
+        Bag.Give(player, RewardOf(combatant, place), Reason.Battle, ShowingOfReward);
         Server.Raise(new OpenBattleFought(player, kind.Map));
         if (HasWon(combatant)) Server.Raise(new OpenBattleWon(player, kind.Map));
     }

@@ -5,6 +5,9 @@ namespace Kel.LocalServer;
 /// <summary>Points lead from stage to stage, and the first to get through the last ends the battle.</summary>
 internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, DungeonKind.TianYi)
 {
+    // The result lists it.
+    protected override Showing ShowingOfReward => Showing.Quiet;
+
     private int Stages => Battlefield.Int("q_stage");
 
     /// <summary>The stages that it has got through.</summary>
@@ -28,14 +31,26 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
         }
     }
 
-    // The battle's panel shows no places.
-    protected override void OnEnded()
+    protected override void SendPoints(Player player)
     {
-        base.OnEnded();
-        foreach ((int index, Combatant combatant) in Standings.Index())
-            combatant.Role.Tell(OpenBattleText.Placed, index + 1);
+        player.Send(new ResBattleTyPointMessage { battlePoint = CombatantOf(player)!.Points, CountDown = LeavesAt });
+        if (LeavesAt > 0) player.Send(ResultOf(CombatantOf(player)!));
     }
 
-    protected override void SendPoints(Player player) =>
-        player.Send(new ResBattleTyPointMessage { battlePoint = CombatantOf(player)!.Points, CountDown = LeavesAt });
+    private ResInstanceFinishMessage ResultOf(Combatant combatant)
+    {
+        int place = Standings.Index().First(entry => entry.Item == combatant).Index + 1;
+        var result = new ResInstanceFinishMessage
+        {
+            successful = combatant.Points > 0,
+            instanceType = (int)DungeonKind.TianYi,
+            plies = Math.Min(Stages, BonusesOf(combatant) + 1),
+            score = combatant.Points,
+            tianTiRankNum = place,
+            showEndTime = LeavesAt,
+        };
+        if (combatant.Points > 0) result.rewardRecords.AddRange(DungeonFeature.Records(RewardOf(combatant, place)));
+        result.rankInfo.AddRange(Standings.Select(static other => $"{other.Character.Name},{other.Points}"));
+        return result;
+    }
 }

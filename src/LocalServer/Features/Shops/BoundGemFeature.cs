@@ -69,6 +69,13 @@ public sealed class BoundGemFeature : Feature
         return Amount.Sum(paid);
     }
 
+    // Who comes back soon after the game was closed is still there, but his client has forgotten the answer.
+    [On]
+    private static void OnEntered(Entered entered)
+    {
+        if (!entered.Reconnected) entered.Player.AlwaysUsesGems = null;
+    }
+
     [Handles(SessionState.Playing)]
     private void OnAnswer(Player player, ReqBindGoldDifiMessage answer)
     {

@@ -37,11 +37,9 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     private static InstanceInfo? Entries => DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(LadderDungeon);
 
-    private Readiness NextChallenge => Readiness.When(Entries is not { challengeLeftCount: 0 }, NotReadyText.NoneLeftToday)
+    private Readiness NextChallenge => BattleWidgets.FreeToGo
+        .Then(Readiness.When(Entries is not { challengeLeftCount: 0 }, NotReadyText.NoneLeftToday))
         .Then(Readiness.When(Usual >= 0, BattleUiText.NoOpponents));
-
-    private static Readiness OneMoreEntry =>
-        Readiness.When(!(Entries is { } info && info.buyNum >= info.challengeBuyToalConut), NotReadyText.NoneLeftToday);
 
     private int Usual => Math.Min(Preselected, attr.playerSnapInfo.Count - 1);
 
@@ -49,7 +47,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     {
         SceneObject buy = Find("tiantiJJC/Bottom/Btn_BuyTimes");
         buy.Get<Sprite>()!.Enabled = buy.Get<HitArea>()!.Enabled = !GameApp.HidesSensitiveUI;
-        buy.Offer(static () => OneMoreEntry);
+        buy.Offer(static () => EntryPurchase.For(LadderDungeon));
         Find("tiantiJJC/Bottom/Btn_gogogo").Offer(() => NextChallenge);
         Find("tiantiJJC/Bottom/Btn_change").Offer(() => Readiness.When(!isCD, BattleUiText.ChangeTooSoon));
         return base.Init();

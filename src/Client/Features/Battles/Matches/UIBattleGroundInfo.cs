@@ -23,6 +23,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     private Sprite BtnStartMatch => field ??= Find<Sprite>("InfoContent/Right/Btn_StartMatch");
     private Sprite SpUITitle => field ??= Find<Sprite>("Sp_Title");
     private string BgStartTime = "";
+    private MatchButtonState _state;
 
     /// <summary>Until when the player may not join.</summary>
     public long PunishmentTime { get; private set; }
@@ -34,6 +35,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public override bool Init()
     {
         ShowPanes(false);
+        BtnStartMatch.Object.Offer(() => _state == MatchButtonState.Join ? BattleWidgets.FreeToGo : Readiness.Ready);
         return base.Init();
     }
 
@@ -130,6 +132,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         if (!Enum.IsDefined((MatchButtonState)state)) return;
 
+        _state = (MatchButtonState)state;
         Label button = BtnStartMatch.Find<Label>("Lb_text");
         button.StopCountdown();
         bool isMatching = state == (int)MatchButtonState.Matching;
@@ -176,7 +179,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
             case "Btn_close": Close(); break;
             case "Btn_ToRank": BattleUiText.NotOpenYet.Toast(); break;
             case "Btn_Store": BattleWidgets.OpenMeritShop(); break;
-            case "Btn_StartMatch" when !BattleWidgets.TellIfHeld():
+            case "Btn_StartMatch":
                 MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Joins);
                 break;
             case "Btn_CancelMatch": MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Leaves); break;

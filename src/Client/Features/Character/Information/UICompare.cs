@@ -6,12 +6,17 @@ public sealed class UICompare : UIController
     private static readonly Color Ahead = Color.FromRgb(0x35701F);
     private static readonly Color Plain = Color.FromRgb(0x33291F);
 
+    private static readonly Vector3 FigureFeet = new(0, -170, 0);
+    private const float FigureScale = 170;
+
     public void SetData(RoleObject role)
     {
         Show();
         Player own = Player.MainPlayer;
         ShowSide("left/headIocn", role);
         ShowSide("right/headIocn", own);
+        Find<ModelView>("left/Figure").ShowRole(role.Attribute, FigureFeet, FigureScale);
+        Find<ModelView>("right/Figure").ShowRole(own.Attribute, FigureFeet, FigureScale);
         Find<GridLayout>("compareContent/Panel/Grid").ShowRows(ShownAttributes.Basic, (row, attribute) =>
         {
             long left = attribute.Of(role);

@@ -5,6 +5,14 @@ namespace Kel;
 /// <summary>One more entry into a dungeon, for a price.</summary>
 internal static class EntryPurchase
 {
+    /// <summary>Whether one can be bought now. By the newest record of that dungeon.</summary>
+    public static Readiness For(int dungeon) => DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(dungeon) is not { } info
+        ? Readiness.Not(NotReadyText.Locked)
+        : Readiness.FromLevel(info.level)
+            .Then(Readiness.When(info.unlock, DungeonUiText.EasierFirst))
+            .Then(Readiness.When(info.challengeBuyToalConut > info.buyNum, DungeonUiText.NoPurchases))
+            .Then(Readiness.Holding(info.moneyId, info.moneyNum));
+
     public static void Offer(InstanceInfo dungeon) => WindowMessageTips.Confirm(
         DungeonUiText.BuyEntryQuestion.Format(
             dungeon.moneyNum, Helper.GoodsName(dungeon.moneyId), dungeon.buyNum, dungeon.challengeBuyToalConut),

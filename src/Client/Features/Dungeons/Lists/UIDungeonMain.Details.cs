@@ -8,23 +8,10 @@ public sealed partial class UIDungeonMain
     private const string Details = "UI_Main/DungeonInfo";
     private const int StarSlots = 5;
     private const int UsualStars = 3;
-    private const int SelectedColor = 101;
-    private const int PlainColor = 113;
 
     private ConfigGoodsInfo? Ticket => Helper.FirstConfigGoods(CurrentTemplateInfo?.q_sweepcost);
 
     private static string Duration(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000);
-
-    private static void OfferEntry(InstanceInfo info)
-    {
-        if (info.challengeBuyToalConut - info.buyNum < 1)
-        {
-            DungeonUiText.NoPurchases.Toast();
-            return;
-        }
-
-        EntryPurchase.Offer(info);
-    }
 
     private void ShowDetails(int id)
     {
@@ -53,7 +40,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowFacts(InstanceInfo info)
     {
-        Find<Picture>($"{Details}/Banner").PictureName = $"pic_520_{info.modelID / IdsPerGroup}";
+        Find<Picture>($"{Details}/Banner").PictureName = PictureOf(info);
         WriteDetail("Lb_name", info.name);
         WriteDetail("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
         WriteDetail("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));
@@ -117,7 +104,9 @@ public sealed partial class UIDungeonMain
         Offer("Btn_Solo", info.canSolo, DungeonManager.Entry);
         Offer("Btn_Buy", isShown: false, DungeonManager.Entry);
         Find<GridLayout>("UI_Main/BtnList").Arrange();
-        Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
+        SceneObject purchase = Find($"{Details}/BaseInfo/Btn_BuyTimes");
+        purchase.SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
+        purchase.Offer(() => EntryPurchase.For(info.modelID));
 
         void Offer(string path, bool isShown, Func<int, Readiness> question)
         {
@@ -129,11 +118,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowSelection()
     {
-        foreach ((int group, SceneObject row) in DungeonListDic)
-        {
-            row.Find("selected")!.SetActive(group == CurrListItemId);
-            row.Part<Label>("Lb_name").Color = ColorTemplateData.GetColorById(group == CurrListItemId ? SelectedColor : PlainColor);
-        }
+        foreach ((int group, SceneObject row) in DungeonListDic) row.Find("selected")!.SetActive(group == CurrListItemId);
 
         foreach (DungeonDifficulty difficulty in Enum.GetValues<DungeonDifficulty>())
         {

@@ -30,6 +30,8 @@ public sealed class UILockDemonTower : Window
         MsgManager.Instance.SendReqLDTRankInfoMessage(Daily);
         Find<Toggle>("UILeftPanel/BtnGrid/everyDayRankBtn").Value = true;
         OfferEntry();
+        Find($"{Buttons}/findTeamBtn").Offer(static () => Readiness.FromLevel(TeamTemplateData.FindTemplate(TowerTarget)?.q_lv ?? 0));
+        Find($"{Buttons}/Btn_BuyTimes").Offer(() => EntryPurchase.For(LDTData?.modelID ?? 0));
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)

@@ -30,6 +30,7 @@ public sealed partial class UIDungeonFinish
     private static string[] BlocksOf(DungeonType type) => type switch
     {
         DungeonType.LOCKDEMONTOWER => [Rewards, Billboard, Names, Floor, Score, TowerTitle, LeaveButton],
+        DungeonType.TianYiBattle => [Rewards, Billboard, Names, Floor, Score, LeaveButton],
         DungeonType.SURVIVE => [Realm, Names, OwnTime, BestTime, LeaveButton],
         DungeonType.TianTiJJC => [Ladder, LeaveButton, AgainButton],
         DungeonType.RunTower => [Rewards, Names, OwnTime, LeaveButton],
@@ -78,8 +79,9 @@ public sealed partial class UIDungeonFinish
 
     private void ShowNameAndTimes()
     {
-        Find<Label>("NameAndTime/Name").Text =
-            Store.InstanceInfoDic.GetValueOrDefault(IsSweep ? Store.CurrentSweepId : Store.CurrentModelId)?.name ?? "";
+        Find<Label>("NameAndTime/Name").Text = Store.CurrentType == DungeonType.TianYiBattle
+            ? OpenBattleUiText.Placed.Format(finishData.tianTiRankNum)
+            : Store.InstanceInfoDic.GetValueOrDefault(IsSweep ? Store.CurrentSweepId : Store.CurrentModelId)?.name ?? "";
         Label own = Find<Label>($"{OwnTime}/time");
         Label best = Find<Label>($"{BestTime}/time");
         own.Object.SetActive(finishData.fightType == 0);
@@ -183,7 +185,13 @@ public sealed partial class UIDungeonFinish
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
         Helper.SetTexture(
             Find<Picture>("ResultInfo/FinishText"),
-            !finishData.successful ? "tiaozhanshibai" : isChallenge ? "tiaozhanchenggong" : "tongguan");
+            Store.CurrentType switch
+            {
+                DungeonType.TianYiBattle => "zhanba",
+                _ when !finishData.successful => "tiaozhanshibai",
+                DungeonType.LOCKDEMONTOWER => "zhanba",
+                _ => isChallenge ? "tiaozhanchenggong" : "tongguan",
+            });
         Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);
     }
 

@@ -9,6 +9,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private const string GemName = "gemItem";
     private const string StoneName = "bloodstoneItem";
     private const string GrooveName = "gemGroove";
+    private const string BloodstoneRecipesPage = "1,13,131";
     private const int Grooves = 5;
     private const int Failed = 2;
     private const float RefreshDelay = 0.2f;
@@ -161,6 +162,9 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             case "gemBtn": SwitchUI(UIType.UI_Gem); break;
             case "goToCompound":
                 if (selecGem is not null) SendBloodStoneMessage(selecGem);
+                break;
+            case "goToRecipes":
+                UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Compose, BloodstoneRecipesPage));
                 break;
             case "DischargeBtn": initUI(); break;
             case "removeBtn":

@@ -91,7 +91,8 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
             .Then(Readiness.When(IsSpouseHere, MarriageUiText.SpouseAway)));
         Find("Btn_BuyTimes").Offer(() => Readiness.When(IsMarried, MarriageUiText.BuyingNeedsSpouse)
             .Then(Readiness.When(IsSpouseHere, MarriageUiText.BuyingNeedsSpouseHere))
-            .Then(Readiness.When(folDungeonInfo is { } info && info.challengeBuyToalConut > info.buyNum, MarriageUiText.NoPurchaseLeft)));
+            .Then(Readiness.When(folDungeonInfo is { } info && info.challengeBuyToalConut > info.buyNum, MarriageUiText.NoPurchaseLeft))
+            .Then(EntryPurchase.For(dungeon)));
 
         Readiness Inviting() => DungeonManager.Entry(dungeon)
             .Then(Readiness.When(Teams.uti is not { isLeader: false }, MarriageUiText.OnlyLeaderInvites))

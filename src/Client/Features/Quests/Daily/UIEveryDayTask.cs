@@ -67,6 +67,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
         DrawRing(quest, isRing);
         Find("Left/akeyComplete").Offer(() => FinishAll(quest));
+        Find("Right/gotoTakeBtn").Offer(() => quest.isComplete ? Readiness.Ready : QuestManager.WayTo(quest));
         Find("Right/vipComplete").Offer(() =>
             (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Holding(GoodsId.BoundGem, costNum)));
         if (AreAllDone) SetBtnState();

@@ -84,7 +84,8 @@ public sealed partial class UIQuestDetail : Component
         QuestID = quest.modelID;
         Find("giveupTaskBtn").SetActive(quest.canGiveup);
         Find("flyBtn").SetActive(quest is { Kind: not (TaskType.ENCOUNTER or TaskType.ESCORT), targetMapID: not 0 });
-        Find("flyBtn").Offer(static () => TeleportShoe.Payment);
+        Find("gotoBtn").Offer(() => QuestManager.WayTo(quest));
+        Find("flyBtn").Offer(static () => TeleportShoe.Carrying);
         Find<Label>("detail_title/Label_task_name").Text = quest.name;
         Find<Label>("task_detail/Label_desc_content").Text = quest.isComplete ? quest.briefFinish : quest.briefAccept;
         string level = quest.CanContinue ? $"{QuestText.NeedsLevel.Format(quest.taskTemplate!.limitLevel)}\n" : "";

@@ -44,7 +44,7 @@ public sealed partial class Item_QuestTrack : UIController
 
         Find("Btntips").SetActive(!hasTip && shown.CanContinue && !IsEffect);
         Find("Btn_FlyShoe").SetActive(shown is { targetMapID: not 0, Kind: not TaskType.ESCORT, CanContinue: false });
-        Find("Btn_FlyShoe").Offer(static () => TeleportShoe.Payment);
+        Find("Btn_FlyShoe").Offer(static () => TeleportShoe.Carrying);
 
         string rounds = shown.maxCount > 0 && shown.mQuestState != EQuestState.None
             ? $" {shown.overCount}/{shown.maxCount}"

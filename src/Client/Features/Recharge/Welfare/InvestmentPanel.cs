@@ -82,8 +82,16 @@ public abstract class InvestmentPanel : ChargePanel
         RechargeText.ConfirmInvestment.Format(investCurGardeNeedNum, investGoodsName),
         () => new ReqBuyInvestMessage { type1 = (int)Kind, type2 = what }.SendAndWait(Patience), "是", "否");
 
-    protected void ShowInvestButton(bool isUsable) =>
+    /// <param name="cost">Names the currency; <see cref="investCurGardeNeedNum"/> is what is still to be paid.</param>
+    protected void ShowInvestButton(bool isUsable, string? cost, int fromVip = 0)
+    {
         Offer(InvestButton, 0, isUsable ? RechargeText.Invest : RechargeText.Invested, isUsable);
+        if (!isUsable || Helper.GetConfigGoods(cost) is not [{ goodsId: var currency }, ..]) return;
+
+        InvestButton.Offer(() => Player.MainPlayer.VipLevel < fromVip
+            ? Readiness.Not(RechargeText.InvestmentNeedsVip, fromVip)
+            : Readiness.Holding(currency, investCurGardeNeedNum));
+    }
 
     protected void ShowHead(string picture, int rules, int tip, Label tipLabel)
     {

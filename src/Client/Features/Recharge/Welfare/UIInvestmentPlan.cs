@@ -86,7 +86,7 @@ public sealed class UIInvestmentPlan : InvestmentPanel
             : isTop ? RechargeText.TopGradeInvested.Format(paid, investGoodsName)
             : canInvest ? RechargeText.LowerGradeInvested.Format(paid, investGoodsName, investCurGardeNeedNum, investGoodsName)
             : RechargeText.GradeInvested.Format(paid, investGoodsName);
-        ShowInvestButton(canInvest);
+        ShowInvestButton(canInvest, investGradeDic.GetValueOrDefault(selected)?.q_cost);
     }
 }
 

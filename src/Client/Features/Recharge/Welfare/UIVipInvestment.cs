@@ -25,13 +25,7 @@ public sealed class UIVipInvestment : InvestmentPanel
         SetItemList(toTop: true);
     }
 
-    protected override void InvestGrade()
-    {
-        if (vipInvestInfo is not { } terms) return;
-
-        if (Player.MainPlayer.VipLevel < terms.q_viplimit) RechargeText.InvestmentNeedsVip.Toast(terms.q_viplimit);
-        else ConfirmInvestment(curInvestType);
-    }
+    protected override void InvestGrade() => ConfirmInvestment(curInvestType);
 
     protected override void SetItemList(bool toTop)
     {
@@ -46,7 +40,7 @@ public sealed class UIVipInvestment : InvestmentPanel
     {
         VipinvestTemplate? terms = curInvestType == 0 ? null : vipInvestInfo;
         if (PriceOf(terms?.q_cost) is { } price) (investCurGardeNeedNum, investGoodsName) = price;
-        ShowInvestButton(!isInvested);
+        ShowInvestButton(!isInvested, terms?.q_cost, terms?.q_viplimit ?? 0);
         InvestButton.SetActive(terms is not null);
         ShowHead(terms?.q_picture ?? "", terms?.q_explain1 ?? 0, terms?.q_explain2 ?? 0, Status);
     }

@@ -76,7 +76,7 @@ public sealed class UIRuneTower : UIController
     public void SetFightBtnState(bool isEnable) => TrsBtnFight.Offer(
         () => Readiness.When(RuneTowerTemplateData.FindTemplate(NextFloor) is not null, RuneText.OnTop)
             .Then(isEnable ? Readiness.Ready : Readiness.Not(RuneText.NextFloorFirst, NextFloor))
-            .Then(Readiness.When(DungeonManager.CurrentInstanceId == 0, RuneText.LeaveDungeonFirst)));
+            .Then(Readiness.When(DungeonManager.IsOutside, RuneText.LeaveDungeonFirst)));
 
     public void SetRankList(List<com.proto.RankInfo> ranking)
     {

@@ -16,8 +16,7 @@ internal static class TeamRows
         panel.Find("Empty")!.SetActive(items.Count == 0);
     }
 
-    /// <param name="amongAll">Among teams of all targets, one that the player can't join has its button off.</param>
-    public static void ShowTeam(UICommonItem row, Organization team, bool amongAll = false)
+    public static void ShowTeam(UICommonItem row, Organization team)
     {
         row.SetID(team.id);
         List<RelationObject> members = team.playerSnaps.ConvertAll(snap => TeamManagerNew.Member(snap, team.type, team.id));
@@ -35,7 +34,7 @@ internal static class TeamRows
 
         row.Find<Label>("Target").Text = TeamManagerNew.TargetName(team.traget);
         row.Find<Label>("Button_join/Label").Text = (team.onlyInvite ? TeamText.AskToJoin : TeamText.Join).Format();
-        row.Find("Button_join").Offer(() => amongAll ? TeamManagerNew.Joining.Then(Admission(team)) : TeamManagerNew.Joining);
+        row.Find("Button_join").Offer(() => TeamManagerNew.Joining.Then(Admission(team)));
     }
 
     private static Readiness Admission(Organization team)
@@ -68,7 +67,9 @@ internal static class TeamRows
     public static void ShowInvited(SceneObject button, bool isInvited)
     {
         button.Write("Label", (isInvited ? TeamText.Invited : TeamText.Invite).Format());
-        button.Offer(() => Readiness.When(!isInvited, TeamText.Invited).Then(TeamManagerNew.Inviting));
+        button.Offer(() => Readiness.When(!isInvited, TeamText.Invited)
+            .Then(Readiness.When(TeamManagerNew.Instance.GetTeamMemberById(button.Row()?.ID ?? 0) is null, TeamText.MemberAlready))
+            .Then(TeamManagerNew.Inviting));
     }
 
     /// <summary>A click on a row's button.</summary>

@@ -51,10 +51,9 @@ public sealed class UITeamSearch : Window
 
     public void ShowTeamList() =>
         ShowTeams(
-            Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).FindAll(team => team.id != TeamManagerNew.OwnId),
-            amongAll: false);
+            Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).FindAll(team => team.id != TeamManagerNew.OwnId));
 
-    public void ShowAllTeam() => ShowTeams([.. Teams.OtherTeams], amongAll: true);
+    public void ShowAllTeam() => ShowTeams([.. Teams.OtherTeams]);
 
     public void ChangeCreateBtn()
     {
@@ -129,11 +128,11 @@ public sealed class UITeamSearch : Window
         Tree.Tick(curTarget);
     }
 
-    private void ShowTeams(List<Organization> teams, bool amongAll)
+    private void ShowTeams(List<Organization> teams)
     {
         Find<Label>("Button_quick/Label").Text = (IsSeekingThis ? TeamText.StopMatching : TeamText.Match).Format();
         Find("Button_quick").Offer(() => Readiness.FromLevel(TeamTemplateData.OfTarget(curTarget)?.q_lv ?? 0));
-        TeamRows.Show(Object, teams, (row, team) => TeamRows.ShowTeam(row, team, amongAll));
+        TeamRows.Show(Object, teams, TeamRows.ShowTeam);
     }
 
     private void OnTypeClick(SceneObject row)

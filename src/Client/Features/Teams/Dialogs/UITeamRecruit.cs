@@ -18,7 +18,8 @@ public sealed class UITeamRecruit : UIController
 
     public override bool Init()
     {
-        Find("Box/Button_one").AwaitText(lab_inp, TeamText.NoRecruitText);
+        Find("Box/Button_one").AwaitText(
+            lab_inp, TeamText.NoRecruitText, static () => Readiness.After(Helper.SecondsUntil(Teams.lastTimeRecruit + Pause)));
         return base.Init();
     }
 
