@@ -8,7 +8,7 @@ namespace Kel;
 public sealed partial class UIDungeonMain : Window
 {
     private const int IdsPerGroup = 10;
-    private static readonly Vector3 DotAt = new(120, 27, 0);
+    private static readonly Vector3 DotAt = new(120, 43, 0);
 
     private static readonly Dictionary<string, DungeonListType> Tabs = new()
     {
@@ -89,6 +89,8 @@ public sealed partial class UIDungeonMain : Window
     }
 
     private static int IdOf(int group, DungeonDifficulty difficulty) => group * IdsPerGroup + (int)difficulty;
+
+    private static string PictureOf(InstanceInfo info) => $"pic_520_{info.modelID / IdsPerGroup}";
 
     private static DungeonUiText TitleOf(DungeonListType list) => list switch
     {
@@ -176,6 +178,7 @@ public sealed partial class UIDungeonMain : Window
         cell.Name = $"Item_{group}";
         row.index_ = group;
         DungeonListDic[group] = cell;
+        row.Find<Picture>("Scenery").PictureName = PictureOf(info);
         row.Find<Label>("Lb_name").Text = info.name;
         row.Find<Label>("Lb_needLevel").Text = LevelNeeded(info.level);
         row.Find("lock").SetActive(!(info.unlock && hasLevel));
