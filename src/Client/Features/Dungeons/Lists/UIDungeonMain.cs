@@ -170,6 +170,9 @@ public sealed partial class UIDungeonMain : Window
             ShowDetails(Array.Exists(listed, info => info.modelID == wanted) ? wanted : listed[0].modelID);
     }
 
+    [On]
+    private void OnLevelChanged(LevelChanged _) => OnGetInstanceList();
+
     private void FillRow(SceneObject cell, InstanceInfo info)
     {
         int group = info.modelID / IdsPerGroup;
