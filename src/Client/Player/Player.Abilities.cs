@@ -83,6 +83,7 @@ public sealed partial class Player
         DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
         if (MainModel.Exists()) CelebrateLevel();
         GoodsManager.Instance.OfferGrownInto(former, Realm);
+        if (MsgManager.Instance.Exists()) MsgManager.Instance.Raise(new LevelChanged());
     }
 
     public override void SetRealm(int realm)

@@ -119,7 +119,14 @@ public sealed partial class Player : RoleObject
     public void UpdateCameraLookAtHeight()
     {
         float height = CameraHeight + (IsRide && Mount.Exists() ? Mount.CameraHeight : 0);
-        GetBindPos(CamrigController.LookAtBindPoint).LocalPosition = Vector3.UnitY * height;
+        GetBindPos(CamrigController.LookAtBindPoint).GetOrAdd<LookPoint>().SetHeight(height);
+    }
+
+    protected override void GlideTo(Vector3 place, float seconds)
+    {
+        Vector3 from = Position;
+        base.GlideTo(place, seconds);
+        GetBindPos(CamrigController.LookAtBindPoint).GetOrAdd<LookPoint>().LagBehind(from - place, seconds);
     }
 
     public override void SetAttribute(PlayerAttribute attribute)

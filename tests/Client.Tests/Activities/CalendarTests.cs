@@ -28,6 +28,9 @@ public sealed class CalendarTests : HudTest
         Tell(new ActivityInfo { modelID = 1101, type = 1, count = 2, update = true });
         Assert.Equal(("Item1101", true, false, ""), Rows(calendar)[0]);
 
+        Me.SetLevel(25);
+        Assert.Contains(("Item1108", true, false, ""), Rows(calendar));
+
         Click(calendar, "switchPanel/limitTimeBtn");
         Assert.Equal([("Item1007", true, false, ""), ("Item1006", false, false, "1999年10:00-20:00")], Rows(calendar));
     }

@@ -62,6 +62,18 @@ public sealed class FashionWindowTests : GrowthTest
     }
 
     [Fact]
+    public void A_level_that_is_reached_since_the_servers_list_counts_too()
+    {
+        var fashion = new FashionInfo(
+            new Fashion { modelID = 3411, conditions = { new AchCondition { type = 18, key = 1, value = 30, curValue = 29 } } });
+        foreach ((int level, bool isUnlocked) in ((int, bool)[])[(29, false), (30, true)])
+        {
+            Me.SetLevel(level);
+            Assert.Equal((level, isUnlocked), (level, fashion.Unlock.IsReady));
+        }
+    }
+
+    [Fact]
     public void A_page_is_made_when_it_is_first_shown_and_a_timed_fashion_counts_down_on_it()
     {
         UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_CHARACTER);

@@ -294,6 +294,18 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void The_open_log_follows_a_quest_that_gets_on()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });
+        var log = Open<UIQuest>(UI_ID_ENUM.UIQuest);
+        ItemQuestList row = log.Object.GetAllBelow<ItemQuestList>().First(static row => row.quest?.modelID == 1001006);
+        Assert.False(Shows(log, "QuestDetail/flyBtn"));
+        Change(new() { taskRecord = { new TaskRecord { modelID = 1001006, state = (int)EQuestState.Over, targetMapID = 601 } } });
+        Assert.Equal(QuestText.Done.Format(), TextOf(row, "TypeLabel"));
+        Assert.True(Shows(log, "QuestDetail/flyBtn"));
+    }
+
+    [Fact]
     public void The_catch_button_presses_itself_once_for_the_latest_target()
     {
         Global.Instance.CatchTargetId.AddRange([41, 42]);

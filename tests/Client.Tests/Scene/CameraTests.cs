@@ -45,6 +45,23 @@ public sealed class CameraTests : PlayerTest
     }
 
     [Fact]
+    public void A_dash_keeps_the_player_in_the_middle_and_the_picture_steady()
+    {
+        StartAt(Town, 128, 60);
+        Vector3 before = Camera.Main!.Object.Position;
+        Me.PushTo(Me.Position + new Vector3(0, 0, 5));
+        Frames(1);
+        Assert.InRange(Vector3.Distance(Camera.Main.Object.Position, before), 0, 1.5f);
+
+        Vector3 body = Me.CurModel!.Position;
+        Assert.Equal(0.5f, Camera.Main.WorldToViewportPoint(body).X, tolerance: 0.02f);
+        Assert.InRange(Camera.Main.WorldToViewportPoint(body).Y, 0.2f, 0.5f);
+
+        Frames(20);
+        Assert.Equal(before + new Vector3(0, 0, 5), Camera.Main.Object.Position, (one, other) => Vector3.Distance(one, other) < 0.1f);
+    }
+
+    [Fact]
     public void The_player_is_in_the_picture_from_head_to_foot_at_every_height_and_zoom()
     {
         StartAt(Ferry, 89, 166);

@@ -47,8 +47,10 @@ public sealed partial class TipsTests
         Me.SetLevel(9);
         foreach ((int kind, TipsButtons button, int reason) in ((int, TipsButtons, int)[])[
             (BetterSword, equipBtn, 1140104), (staff, equipBtn, 1140103), (strongMedicine, use, 1140104), (Sword, equipBtn, 0),
+            (Medicine, use, 0), (Medicine, use, 1140109),
         ])
         {
+            Me.Attribute.hp = reason == 1140109 ? 100 : 50;
             Ui.ShowGoodsTips(Item(kind), ShowType.SHOW_PACKAGE);
             Assert.Equal((kind, reason == 0), (kind, IsOffered(Tips, $"{Buttons}/{button}")));
             if (reason == 0) continue;
@@ -58,6 +60,23 @@ public sealed partial class TipsTests
         }
 
         Assert.Empty(Sent<ReqUseGoodBackpackMessage>());
+    }
+
+    [Fact]
+    public void A_full_warehouse_takes_only_what_finds_room_on_its_like()
+    {
+        const string Deposit = "UIGoodsInfo/rightBtnList/deposit";
+        Me.MaxInventoryItem = 1;
+        Me.InventoryGoods.Add(Goods.From(new ItemAttribute { id = 1, modelId = Medicine, count = 1 }));
+        foreach ((int kind, bool hasRoom) in ((int, bool)[])[(Medicine, true), (Sword, false)])
+        {
+            Ui.ShowGoodsTips(Item(kind), ShowType.Show_Inventory_Package);
+            Assert.Equal((kind, hasRoom), (kind, IsOffered(Tips, Deposit)));
+        }
+
+        Click(Tips, Deposit);
+        Assert.Contains(LanguageTemplateData.GetString(1140112), Toasts);
+        Assert.Empty(Sent<ReqBackpackInOutStoreMessage>());
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed partial class TipsTests : HudTest
     {
         Me.Job = 1;
         Me.SetLevel(40);
+        Me.Attribute.maxHp = 100;
         Tips = Open<UIGoodsTipsNew>(
             UI_ID_ENUM.UIGoodsTipNew, GoodsTemplateData.GetTemplate(Sword), ShowType.SHOW_MALL, 2, null, 0L);
     }

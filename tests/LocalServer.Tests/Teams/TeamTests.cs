@@ -231,6 +231,12 @@ public sealed class TeamTests : SocialTest
     {
         Seek(Ann);
         Server.Advance(6);
+
+        // For all others she decides, as in any team.
+        Interact(Bo, InteractType.RequireTeam, Ann.RoleId);
+        Server.Advance(6);
+        Assert.Equal([Of(Bo)], TeamOf(Ann)!.Applicants);
+
         Seek(Bo);
         Server.Advance(6);
         Assert.Same(TeamOf(Ann), TeamOf(Bo));

@@ -21,13 +21,29 @@ public sealed class ServerAchievementInfo(AchInfo info, AchievementTemplate row)
 
     public AchievementTemplate achiveData { get; private set; } = row;
 
-    public long CurValue => AchConditionList.Sum(condition => condition.curValue);
+    public long CurValue => Totals.Current;
 
-    public long MaxValue => AchConditionList.Sum(condition => condition.value);
+    public long MaxValue => Totals.Wanted;
 
     /// <summary>The target of the shown stage, as its row has it.</summary>
     public int MaxValueXml =>
         achiveData.q_conditions.Split(',') is [_, _, var target, ..] ? PackedText.IntOrZero(target) : 0;
+
+    // PERF: dots ask for the state of every chain many times a second.
+    private (long Current, long Wanted) Totals
+    {
+        get
+        {
+            (long current, long wanted) = (0, 0);
+            foreach (AchCondition condition in AchConditionList)
+            {
+                current += condition.curValue;
+                wanted += condition.value;
+            }
+
+            return (current, wanted);
+        }
+    }
 
     public int State =>
         CurValue < MaxValue ? InProgress : !isAward ? Claimable : achiveData.q_next_id != 0 ? InProgress : Done;

@@ -43,7 +43,21 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
             .Where(record => record.State == ServerAchievementInfo.Claimable).Select(record => record.subType),
     ];
 
-    public static bool GetBtnState(int type) => GetCurAchiveTypeData(type).Count > 0;
+    public static bool GetBtnState(int type)
+    {
+        // PERF: the buttons of the types ask this many times a second.
+        foreach ((int each, OrderedDictionary<int, ServerAchievementInfo> chains) in Store)
+        {
+            if (type != Overview && type != each) continue;
+
+            foreach ((_, ServerAchievementInfo record) in chains)
+            {
+                if (record.State == ServerAchievementInfo.Claimable) return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>First what can be claimed, then what has been; the newest first, and of equals the later one.</summary>
     public static List<ServerAchievementInfo> SetRecentReachList()
@@ -55,6 +69,12 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
         IEnumerable<ServerAchievementInfo> claimed = records.Where(record => record.awardTime > 0)
             .OrderByDescending(record => record.awardTime).Select(record => record.AsLastClaimed());
         return [.. waiting.Concat(claimed).DistinctBy(record => record.subType).Take(recentReachNum)];
+    }
+
+    public override bool Init()
+    {
+        Find("overViewBtn").ShowDotWhile(static () => GetBtnState(Overview), DotPlace);
+        return base.Init();
     }
 
     /// <param name="args">None, or the type to select and the stage to mark.</param>
@@ -123,6 +143,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     {
         button.Object.Name = $"{TypeButton}{type.type}";
         button.labelList.ForEach(label => label.Text = LanguageTemplateData.GetString(type.typeName));
+        button.ShowDotWhile(() => GetBtnState(type.type), DotPlace);
     });
 
     private void ClickSortBtnEvent(int type)
@@ -155,7 +176,6 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
         }
 
         Find("AkeytogetBtn").SetActive(GetBtnState(achiveType));
-        UpdateRedPoint();
     }
 
     private void SetAchiveListUI() => RecordGrid.ShowRows(SortList(achiveType), (cell, record) =>
@@ -192,15 +212,6 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
             cell.Get<UIAchivementItem>()!.SetData(record, SetItemType.ESIT_Recent);
             cell.Get<Toggle>()!.SetSilently(false);
         });
-    }
-
-    private void UpdateRedPoint()
-    {
-        Helper.Instance.SetRedPointShow(Find("overViewBtn"), DotPlace, GetBtnState(Overview));
-        foreach (int type in Store.Keys)
-        {
-            Helper.Instance.SetRedPointShow(Types.Object.Find($"{TypeButton}{type}"), DotPlace, GetBtnState(type));
-        }
     }
 
     private void AkeyGetEvent()

@@ -113,6 +113,9 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         _shownType = curType;
     }
 
+    [On]
+    private void OnLevelChanged(LevelChanged _) => SetActiveListUI();
+
     [Hears(nameof(DelegateManager.UpdateLivenessAward))]
     public void SetGiftUI(ResActivityActiveMessage msg) => Liveness.Draw(msg);
 

@@ -55,7 +55,6 @@ public sealed class BattleTypeItem : UIController
     {
         CurrentBattleBaseInfo = row;
         currentBgMsgInfo = null;
-        Helper.Instance.SetRedPointShow(activeBtn, ButtonDot, show: false);
         Layout layout = Family;
         if (layout == Layout.None) return;
 
@@ -70,6 +69,8 @@ public sealed class BattleTypeItem : UIController
         }).Format());
 
         activeBtn.Offer(() => Entry);
+        activeBtn.ShowDotWhile(
+            () => currentBgMsgInfo?.br.Exists(static prize => prize is { isOver: true, isGet: false }) == true, ButtonDot);
 
         bool showsRewards = layout is Layout.Peak or Layout.Direct;
         Score.SetActive(layout == Layout.Matched);
@@ -98,8 +99,6 @@ public sealed class BattleTypeItem : UIController
         currentBgMsgInfo = bgInfo;
         if (bgInfo is null) return;
 
-        Helper.Instance.SetRedPointShow(
-            activeBtn, ButtonDot, bgInfo.br.Exists(static prize => prize is { isOver: true, isGet: false }));
         switch (Family)
         {
             case Layout.Matched:

@@ -86,10 +86,14 @@ public sealed class UIFaction : Window
         (int dawn, int dusk) = message.nums is [var first, var second, ..] ? (first, second) : (0, 0);
         SetNumRate(dawn, dusk);
         SetWeekTargetInfo(message.killNum, message.maxKillNum, message.giftId, message.getType);
-        CurrencyNum.Text = $"{message.exploitNum}";
+        ShowExploit();
         TransmitCampBtn.SetActive(message.changeFaction);
         Object.SetActiveScale(true);
     }
+
+    // The shop for it opens over this window.
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void ShowExploit() => CurrencyNum.Text = $"{Player.MainPlayer.GetGoodsNum(GoodsId.Exploit)}";
 
     private void SetCampLogo(int camp)
     {

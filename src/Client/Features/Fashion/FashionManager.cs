@@ -23,6 +23,9 @@ public sealed class FashionInfo(Fashion record)
     public const int Fragments = 41;
     public const int Purchase = 42;
 
+    private const int Attribute = 18;
+    private const int LevelKey = 1, RealmKey = 20;
+
     public readonly Fashion serverFashionInfo = record;
     public readonly FashionTemplate? fashionGoodsData = FashionTemplateData.FindTemplate(record.modelID);
 
@@ -46,21 +49,28 @@ public sealed class FashionInfo(Fashion record)
         _ => Readiness.Not(FashionText.ConditionsUnmet),
     };
 
-    // The server's count of goods is as old as its list.
-    public static bool IsMet(AchCondition condition) =>
-        (condition.type is Fragments or Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
+    public static bool IsMet(AchCondition condition) => ReachedOf(condition) >= condition.value;
 
-    /// <summary>Brings the counts of goods up to date. True if one has changed.</summary>
+    // The server's numbers are as old as its list.
+    private static long ReachedOf(AchCondition condition) => (condition.type, condition.key) switch
+    {
+        (Fragments or Purchase, var goods) => Player.MainPlayer.GetGoodsNum(goods),
+        (Attribute, LevelKey) => Player.MainPlayer.Level,
+        (Attribute, RealmKey) => Player.MainPlayer.Realm,
+        _ => condition.curValue,
+    };
+
+    /// <summary>Brings what has been reached up to date. True if something has changed.</summary>
     internal bool Recount()
     {
         bool hasChanged = false;
         foreach (AchCondition condition in serverFashionInfo.conditions)
         {
-            if (serverFashionInfo.unlock || condition.type is not (Fragments or Purchase)) continue;
+            if (serverFashionInfo.unlock) continue;
 
-            long held = Player.MainPlayer.GetGoodsNum(condition.key);
-            hasChanged |= condition.curValue != held;
-            condition.curValue = held;
+            long reached = ReachedOf(condition);
+            hasChanged |= condition.curValue != reached;
+            condition.curValue = reached;
         }
 
         return hasChanged;

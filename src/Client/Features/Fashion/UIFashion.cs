@@ -93,9 +93,10 @@ public sealed partial class UIFashion : Window
         UpdateUIByServers();
     }
 
-    // Money and fragments come while the page is open.
+    // Money, fragments and levels come while the page is open.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     [Hears(nameof(DelegateManager.UpdateMoney))]
+    [Hears(nameof(DelegateManager.UpdatePlayerData))]
     private void OnHoldingsChanged()
     {
         if (selectFashion?.Recount() == true) ShowConditions(selectFashion);

@@ -21,6 +21,8 @@ public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLY
 /// </summary>
 public sealed partial class UISocial : WindowSingleton<UISocial>
 {
+    private static readonly Vector3 BesideTheList = new(172, 0, 0);
+
     private RecyclingList playerListTable => field ??= Find<RecyclingList>("Box/Main/Scroll/List");
     private Toggle onlyShowOnlineToggle => field ??= Find<Toggle>("Box/Main/OnlyshowOnline");
     private UISocialContactChat UISocialContact => field ??= Find<UISocialContactChat>("Box/Main/Chat");
@@ -102,6 +104,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         RelationObject? partner = all.Find(player => player.id == _partnerId)
             ?? (playerType == EPlayerItemType.RecentContact ? _listed.FirstOrDefault() : null);
 
+        tipObj.Object.Parent!.LocalPosition = _listed.Count == 0 ? Vector3.Zero : BesideTheList;
         tipObj.Text = (all.Count == 0 ? whenEmpty : _listed.Count == 0 ? SocialText.NobodyOnline : SocialText.ChoosePartner).Format();
         TalkTo(partner);
         UpdateTipNum(Applications.Count);

@@ -89,6 +89,9 @@ public sealed class UIClansmanSkill : Window
     [On]
     private void AskAnew(MapReady _) => UIManager.AskForGuildSkills();
 
+    [On]
+    private void OnLevelChanged(LevelChanged _) => SetSkillList(freshList: false);
+
     private void StopListening()
     {
         DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;

@@ -81,6 +81,7 @@ public sealed partial class QuestManager
         {
             if (Progress(record) is not { } quest) continue;
 
+            if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.Follow(quest);
             updateQuest |= MayLeadOn(quest, quest.isComplete);
             if (quest.isComplete && quest.GroupID == CurQuest?.GroupID) done = OnCurrentDone(quest, CurQuest.Kind);
         }

@@ -17,12 +17,15 @@ internal static class ItemUse
 
     private static Player Me => Player.MainPlayer;
 
-    /// <summary>Whether the role may wear the item, or use it. A gem's own level is none that its owner needs.</summary>
-    public static Readiness Fits(GoodsTemplate row) => row.Type == GoodsKind.Gem ? Readiness.Ready
+    /// <summary>Whether the role may wear the item, or use it. A gem's level is its own, and using it leads to the forge.</summary>
+    public static Readiness Fits(GoodsTemplate row) => row.Type == GoodsKind.Gem ? Readiness.Unlocked(InlayFunction)
         : Readiness.When(row.s_job == 0 || row.s_job == Me.Job, TipsText.WrongOccupation)
             .Then(Readiness.When(row.c_sex == 0 || row.c_sex == Me.Gender, TipsText.WrongSex))
             .Then(Readiness.When(Me.Realm >= row.q_realmLevel, TipsText.RealmTooLow))
             .Then(Readiness.When(Me.Level >= row.s_level, TipsText.LevelTooLow));
+
+    public static Readiness Now(GoodsTemplate row) => Fits(row).Then(Readiness.When(
+        row.s_subType is not (Player.InstantMedicine or Player.LastingMedicine) || Me.HP < Me.MaxHP, TipsText.Unhurt));
 
     /// <summary>Whether the tips close afterwards.</summary>
     public static bool Begin(Goods item, GoodsTemplate row, ShowType context)

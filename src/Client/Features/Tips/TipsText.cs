@@ -31,6 +31,8 @@ internal enum TipsText
     WrongOccupation = 1140103,
     LevelTooLow = 1140104,
     RealmTooLow = 1140105,
+    Unhurt = 1140109,
+    WarehouseFull = 1140112,
     WrongSex = 1140120,
     Gone = 1150001,
 }

@@ -98,8 +98,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         else Comper.ShowComper(worn);
 
         ShowButtons(context.ButtonsOf(item, row));
-        foreach (TipsButtons button in (ReadOnlySpan<TipsButtons>)[TipsButtons.equipBtn, TipsButtons.use])
-            Buttons.Find($"{button}").Offer(() => ItemUse.Fits(row));
+        OfferButtons(row);
         Place(context.Shift);
     }
 
@@ -151,6 +150,21 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         btn_BG.SetActiveScale(count > 0);
         btn_BG.Height = ButtonPitch * count + ButtonMargin;
         Buttons.Arrange();
+    }
+
+    private void OfferButtons(GoodsTemplate row)
+    {
+        Offer(TipsButtons.equipBtn, () => ItemUse.Fits(row));
+
+        // On the settings' page it only chooses what is taken later.
+        Offer(TipsButtons.use, () => CurType == ShowType.Show_AUTOFIGHTMED ? Readiness.Ready : ItemUse.Now(row));
+        Offer(TipsButtons.deposit, () => HasRoom(inWarehouse: true, TipsText.WarehouseFull));
+        Offer(TipsButtons.pop, () => HasRoom(inWarehouse: false, TipsText.BagFull));
+
+        void Offer(TipsButtons button, Func<Readiness> question) => Buttons.Find($"{button}").Offer(question);
+
+        Readiness HasRoom(bool inWarehouse, TipsText orElse) =>
+            Readiness.When(showgoods is not { } item || Player.MainPlayer.HasRoomFor(item, inWarehouse), orElse);
     }
 
     /// <summary>

@@ -15,6 +15,21 @@ public sealed partial class Player
 
     public bool InventoryIsFull => MaxInventoryItem > 0 && GetInventoryGoodsNum() >= MaxInventoryItem;
 
+    /// <summary>Whether all of an item finds a free cell, or room on the stacks that are like it.</summary>
+    internal bool HasRoomFor(Goods item, bool inWarehouse)
+    {
+        if (!(inWarehouse ? InventoryIsFull : PackegIsFull)) return true;
+
+        long room = 0;
+        foreach (Goods stack in inWarehouse ? InventoryGoods : PackegGoods)
+        {
+            bool isLike = stack.goodindex == item.goodindex && (stack.bBind, stack.lasthastime) == (item.bBind, item.lasthastime);
+            if (isLike) room += (item.GoodsBaseInfo?.s_overlay ?? 0) - stack.Amount;
+        }
+
+        return room >= item.Amount;
+    }
+
     public void ProtoBuf_DeserializePackeg(ResBackpackListMessage msg)
     {
         MaxPackegItem = msg.MaxStorageNumber;

@@ -3,7 +3,7 @@ namespace Kel;
 // The medicine that the role takes, and buys, by itself.
 public sealed partial class Player
 {
-    private const int InstantMedicine = 210;
+    internal const int InstantMedicine = 210;
     internal const int LastingMedicine = 211;
     private const int SecondsUntilPurchase = 8;
     private const int MillisecondsBetweenDoses = 1000;

@@ -5,6 +5,9 @@ namespace Kel;
 /// <summary>The role's whole record has come: on entering the game, and again after a reconnect.</summary>
 public sealed record RoleReceived(PlayerAttribute Record) : IHappening;
 
+/// <summary>The player has another level than a moment ago: draw anew what a level opens.</summary>
+public sealed record LevelChanged : IHappening;
+
 /// <summary>A lost connection is back. The server is asked for the role, whose record and map come anew.</summary>
 public sealed record GameResuming : IHappening;
 

@@ -24,7 +24,7 @@ public partial class MapObject
             glide.Begin(this, body, (Position - from).Flat().Normalized() * JoltMetres / (1 + Radius), JoltSeconds);
     }
 
-    private void GlideTo(Vector3 place, float seconds)
+    protected virtual void GlideTo(Vector3 place, float seconds)
     {
         Vector3 from = Position;
         Position = place;

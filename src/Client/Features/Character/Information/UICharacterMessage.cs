@@ -81,6 +81,7 @@ public sealed class UICharacterMessage : Window
         if (!IsShow || !_role.Exists()) return;
 
         _shown = (_role.Exp, _role.Level, _role.MaxHP);
+        if (curType == EInfoType.EOther) otherUI.ShowUI();
         ShowIdentity(_role);
         WriteRow($"{Info}/fightValue", $"{_role.BaseAbility.Fight}");
         Find<Slider>($"{Info}/cultvation/cultSlider").Value = _role.GetExpSilder();

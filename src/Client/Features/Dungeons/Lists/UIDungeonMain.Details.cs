@@ -8,8 +8,6 @@ public sealed partial class UIDungeonMain
     private const string Details = "UI_Main/DungeonInfo";
     private const int StarSlots = 5;
     private const int UsualStars = 3;
-    private const int SelectedColor = 101;
-    private const int PlainColor = 113;
 
     private ConfigGoodsInfo? Ticket => Helper.FirstConfigGoods(CurrentTemplateInfo?.q_sweepcost);
 
@@ -42,7 +40,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowFacts(InstanceInfo info)
     {
-        Find<Picture>($"{Details}/Banner").PictureName = $"pic_520_{info.modelID / IdsPerGroup}";
+        Find<Picture>($"{Details}/Banner").PictureName = PictureOf(info);
         WriteDetail("Lb_name", info.name);
         WriteDetail("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
         WriteDetail("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));
@@ -120,11 +118,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowSelection()
     {
-        foreach ((int group, SceneObject row) in DungeonListDic)
-        {
-            row.Find("selected")!.SetActive(group == CurrListItemId);
-            row.Part<Label>("Lb_name").Color = ColorTemplateData.GetColorById(group == CurrListItemId ? SelectedColor : PlainColor);
-        }
+        foreach ((int group, SceneObject row) in DungeonListDic) row.Find("selected")!.SetActive(group == CurrListItemId);
 
         foreach (DungeonDifficulty difficulty in Enum.GetValues<DungeonDifficulty>())
         {

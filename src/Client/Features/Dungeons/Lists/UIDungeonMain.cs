@@ -8,7 +8,7 @@ namespace Kel;
 public sealed partial class UIDungeonMain : Window
 {
     private const int IdsPerGroup = 10;
-    private static readonly Vector3 DotAt = new(120, 27, 0);
+    private static readonly Vector3 DotAt = new(120, 43, 0);
 
     private static readonly Dictionary<string, DungeonListType> Tabs = new()
     {
@@ -90,6 +90,8 @@ public sealed partial class UIDungeonMain : Window
 
     private static int IdOf(int group, DungeonDifficulty difficulty) => group * IdsPerGroup + (int)difficulty;
 
+    private static string PictureOf(InstanceInfo info) => $"pic_520_{info.modelID / IdsPerGroup}";
+
     private static DungeonUiText TitleOf(DungeonListType list) => list switch
     {
         DungeonListType.PERSONAL => DungeonUiText.PersonalTab,
@@ -168,6 +170,9 @@ public sealed partial class UIDungeonMain : Window
             ShowDetails(Array.Exists(listed, info => info.modelID == wanted) ? wanted : listed[0].modelID);
     }
 
+    [On]
+    private void OnLevelChanged(LevelChanged _) => OnGetInstanceList();
+
     private void FillRow(SceneObject cell, InstanceInfo info)
     {
         int group = info.modelID / IdsPerGroup;
@@ -176,6 +181,7 @@ public sealed partial class UIDungeonMain : Window
         cell.Name = $"Item_{group}";
         row.index_ = group;
         DungeonListDic[group] = cell;
+        row.Find<Picture>("Scenery").PictureName = PictureOf(info);
         row.Find<Label>("Lb_name").Text = info.name;
         row.Find<Label>("Lb_needLevel").Text = LevelNeeded(info.level);
         row.Find("lock").SetActive(!(info.unlock && hasLevel));

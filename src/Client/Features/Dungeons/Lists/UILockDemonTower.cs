@@ -57,8 +57,6 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
         Find<TableLayout>(Rules).Arrange();
-        Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text =
-            Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
 
         GoodsTemplate[] rewards = [.. RewardRows.GoodsIn(tower.rewards)];
         foreach ((int index, GoodsTemplate reward) in rewards.Index())
@@ -132,17 +130,22 @@ public sealed class UILockDemonTower : Window
                 .Then(LDTData is { } tower ? DungeonManager.Entry(tower.modelID) : Readiness.Ready));
     }
 
-    // The mall opens over this window, and sells tickets.
+    // The mall opens over this window, sells tickets and takes the points.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void CountTickets() =>
-        Find<Label>($"{Buttons}/remainTicket").Text = DungeonUiText.TicketsHeld.Format(Player.MainPlayer.GetGoodsNum(_ticket?.q_id ?? 0));
+    private void ShowHoldings()
+    {
+        Player player = Player.MainPlayer;
+        Find<Label>($"{Buttons}/remainTicket").Text = DungeonUiText.TicketsHeld.Format(player.GetGoodsNum(_ticket?.q_id ?? 0));
+        Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text =
+            Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
+    }
 
     private void ShowTicket(GoodsTemplate? ticket)
     {
         const float TicketScale = 0.3f;
         var costIcon = Find<Sprite>($"{Buttons}/enterTowerBtn/costIcon");
         costIcon.Object.SetActive(false);
-        CountTickets();
+        ShowHoldings();
         if (ticket is null) return;
 
         SceneObject holder = Find($"{Buttons}/ticketIcon");

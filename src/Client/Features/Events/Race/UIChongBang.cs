@@ -69,7 +69,6 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
 
         // Also of a race that is no longer shown, which would offer the claim again.
         state.lqType = UIChongBangItem.Claimed;
-        DrawDots();
         if (msg.group != currentGroup) return;
 
         Rewards.Object.Children
@@ -114,12 +113,12 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
             .Where(race => ChongBangdatasDic.TryAdd(race.group, race))
             .Select(race => race.group)
             .Where(KaifukuanghuanTemplateData.IsExistsGroup)];
-        Menu.ShowRows(groups, static (entry, group) =>
+        Menu.ShowRows(groups, (entry, group) =>
         {
             entry.SetType(group);
             entry.Object.Write("Lb_Title", KaifukuanghuanTemplateData.GetGroupName(group));
+            entry.ShowDotWhile(() => HasDue(group), DotPlace);
         });
-        DrawDots();
         Menu.ScrollToStart();
         Find("MainInfo").SetActive(groups.Count > 0);
         Find("ItemsList").SetActive(groups.Count > 0);
@@ -129,15 +128,9 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         ShowRace(defaultGroup);
     }
 
-    /// <summary>On the races in which a goal's reward waits.</summary>
-    private void DrawDots()
-    {
-        foreach (UICommonItem entry in Menu.Object.Children.Where(static entry => entry.ActiveSelf).Select(static entry => entry.Get<UICommonItem>()!))
-        {
-            bool isDue = ChongBangdatasDic[entry.Type].datas.Exists(static state => state.lqType == UIChongBangItem.Due);
-            Helper.Instance.SetRedPointShow(entry.Object, DotPlace, isDue);
-        }
-    }
+    /// <summary>Whether a goal's reward waits in that race.</summary>
+    private bool HasDue(int group) =>
+        ChongBangdatasDic.GetValueOrDefault(group)?.datas.Exists(static state => state.lqType == UIChongBangItem.Due) == true;
 
     private void ShowRace(int group)
     {

@@ -68,8 +68,11 @@ public sealed class HeroSkillPanel : HeroPart
         SkillTemplate skill = cell.cfgOne;
         Find<Label>("SkillName").Text = LanguageTemplateData.GetString(skill.SkillName__);
         Find<Label>("SkillCd").Text = skill.q_cd > 0 ? HeroTexts.SkillCooldown.Format(skill.q_cd / 1000f) : "";
-        Find<Label>("SkillInfo").Text =
-            string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
+        Find<Label>("SkillInfo").Text = UIWeaponSkillTips.Describe(skill);
+        SkillTemplate? next =
+            skill.q_skill_level < skill.q_max_level ? SkillTemplateData.GetTemplate(skill.q_skillID, skill.q_skill_level + 1) : null;
+        Find("NextInfo").SetActive(next is not null);
+        if (next is not null) Find<Label>("NextInfo").Text = UIWeaponSkillTips.Describe(next);
 
         string? obstacle = skill.q_skill_level >= skill.q_max_level ? HeroTexts.SkillAtTop.Format()
             : heroLv < skill.q_needgrade ? HeroTexts.SkillNeedsLevel.Format(skill.q_needgrade) : null;

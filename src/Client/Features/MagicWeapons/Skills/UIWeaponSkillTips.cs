@@ -29,7 +29,7 @@ public sealed class UIWeaponSkillTips : Window
         if (name == "Sprite_bg") Close(showLastWindow: false);
     }
 
-    private static string Describe(SkillTemplate skill) =>
+    internal static string Describe(SkillTemplate skill) =>
         string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
     private void ClearPanel() =>

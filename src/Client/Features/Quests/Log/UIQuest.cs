@@ -66,6 +66,15 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
         Find<ScrollArea>("QuestList/Panel_Task").ResetToStart();
     }
 
+    /// <summary>Draws that quest anew, and leaves the list where it is.</summary>
+    public void Follow(Quest quest)
+    {
+        if (Rows.FirstOrDefault(row => row.quest == quest) is not { } shown) return;
+
+        shown.SetData(quest);
+        if (quest.modelID == SelecQuestID) Detail.InitCurData(quest);
+    }
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (obj?.Get<ItemQuesBt>() is { } header)

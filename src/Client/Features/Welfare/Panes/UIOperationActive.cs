@@ -55,6 +55,13 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         if (rewardData?.index == curDay && Days.Contains(rewardData)) ShowDay(rewardData);
     }
 
+    // It tells how much is held of what each offer costs.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void OnBagChanged()
+    {
+        if (Days.Find(day => day.index == curDay) is { } shown) ShowDay(shown);
+    }
+
     // The day that was chosen last, unless the dot that has led here means another.
     private int DayToShow()
     {
