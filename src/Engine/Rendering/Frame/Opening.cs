@@ -34,6 +34,8 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
     private const float LargestSmallProp = 2;
 
+    private const float LargestBody = 10;
+
     /// <summary>From 0 to 1: how far the eye looks down over houses, as it does from the usual distance.</summary>
     private float FromAbove => Maths.InverseLerp(1.5f, 3, Eye.Y - Subject.Y);
 
@@ -94,10 +96,11 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     }
 
     /// <summary>
-    /// How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.
+    /// How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it. What is larger than any
+    /// creature, as the finery of a feast is, surrounds the subject and stays.
     /// </summary>
     public float ShareOf(Vector3 centre, float radius) =>
-        Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
+        radius > LargestBody ? 1 : Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
 
     private bool IsNear(Vector3 centre, float radius) =>
         ShareWithout(radius) is > 0 and var share

@@ -8,6 +8,10 @@ public sealed class HeroCenterPanel : HeroPart
     private const int PassiveEffect = 2105;
     private const float PassiveEffectScale = 0.7f;
 
+    // Behind the condition, and behind the line above it that says where to find what is missing.
+    private const int LowBand = 34;
+    private const int TallBand = 60;
+
     private Label fight => field ??= Find<Label>("fight");
     private SceneObject btObj => field ??= Find("Button");
     private int nowHero;
@@ -64,6 +68,7 @@ public sealed class HeroCenterPanel : HeroPart
     private void ShowState(Hero hero, HeroTemplate row, HeroState state)
     {
         Find("ActiveLabel").SetActive(hero.id == 0);
+        Find("Band").SetActive(hero.id == 0);
         if (hero.id != 0)
         {
             SetStar(hero.star);
@@ -87,6 +92,7 @@ public sealed class HeroCenterPanel : HeroPart
         Find<Label>("ActiveLabel").Text = HeroManager.Instance.GetHeroActiveString(hero.modelId);
         Find<Label>("ActiveLabel/getwaylab").Text = LanguageTemplateData.GetString(row.q_getway);
         Find("ActiveLabel/getwaylab").SetActive(state == HeroState.Locked);
+        Find<Widget>("Band").Height = state == HeroState.Locked ? TallBand : LowBand;
     }
 
     private void Celebrate(Hero hero)
