@@ -15,7 +15,8 @@ public sealed class MyFixedJoint : Component
         }
     }
 
-    public override void Update()
+    // After the parent has been moved and animated, or a rider would look back for a frame whenever its mount turns round.
+    public override void LateUpdate()
     {
         if (!Parent.Exists()) return;
 

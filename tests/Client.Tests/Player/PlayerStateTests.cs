@@ -55,6 +55,7 @@ public sealed class PlayerStateTests : PlayerTest
 
         Me.SetMountOn(false, tip: true);
         Assert.False(Me.IsRide);
+        Seconds(1);
         Assert.Equal(onFoot, Orbit.LookAt.LocalPosition.Y);
     }
 

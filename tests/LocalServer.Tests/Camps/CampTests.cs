@@ -18,6 +18,9 @@ public sealed class CampTests : SocialTest
         Assert.Equal(
             [false, true, false, true, false], Ann.Take<ResFactionResultMessage>().Select(answer => answer.result));
 
+        Ann.Send(new ReqFactionChoiceMessage());
+        Assert.Equal([2], Assert.Single(Ann.Take<ResFactionChoiceMessage>()).factions);
+
         Ann.Send(new ReqFactionRewardMessage());
         for (int i = 0; i < CampFeature.WeeklyKills; i++)
         {

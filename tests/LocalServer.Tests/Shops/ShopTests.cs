@@ -96,7 +96,7 @@ public sealed class ShopTests : TradeTest
         bool IsAsked()
         {
             Client.Send(Purchase(StonesForBoundGems, 1));
-            return Client.Take<ResBindGoldDifiMessage>().Any();
+            return Client.Take<ResBindGoldDifiMessage>().Count > 0;
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class UIJoinFaction : Window
         // Nothing of the last opening may stay: it may have been another character's.
         RandomToggle.SetActive(false);
         Tip_MyFaction.SetActive(false);
-        ShowOffer(GuildText.ChooseCamp, GuildText.ChooseCampHint, own: 0);
+        ShowOffer(GuildText.ChooseCamp, GuildText.ChooseCampHint, own: 0, open: []);
         MsgManager.Instance.SendFactionChoiceMessage(Asking, 0);
     }
 
@@ -91,7 +91,7 @@ public sealed class UIJoinFaction : Window
         }
 
         int own = Player.MainPlayer.FactionID;
-        ShowOffer(GuildText.ChangeCamp, GuildText.ChangeCampHint, own);
+        ShowOffer(GuildText.ChangeCamp, GuildText.ChangeCampHint, own, answer.factions);
         if (own is not (FactionManager.Dawn or FactionManager.Dusk)) return;
 
         Highlight(own == FactionManager.Dawn ? FactionManager.Dusk : FactionManager.Dawn);
@@ -101,12 +101,17 @@ public sealed class UIJoinFaction : Window
         Tip_MyFaction.SetActive(true);
     }
 
-    private void ShowOffer(GuildText title, GuildText hint, int own)
+    /// <param name="open">The camps that the player may be in this week; empty for any.</param>
+    private void ShowOffer(GuildText title, GuildText hint, int own, List<int> open)
     {
         Title.Text = title.Format();
         Tiprandom.Text = hint.Format();
-        Camp1Toggle.Offer(() => Readiness.When(own != FactionManager.Dawn, GuildText.OwnCamp));
-        Camp2Toggle.Offer(() => Readiness.When(own != FactionManager.Dusk, GuildText.OwnCamp));
+        Camp1Toggle.Offer(() => Joining(FactionManager.Dawn));
+        Camp2Toggle.Offer(() => Joining(FactionManager.Dusk));
+
+        Readiness Joining(int camp) => Readiness.When(own != camp, GuildText.OwnCamp)
+            .Then(Readiness.When(open.Count == 0 || open.Contains(camp), GuildText.CampChangedThisWeek))
+            .Then(own == 0 ? Readiness.Ready : DungeonManager.Outside);
     }
 
     private void Highlight(int camp) =>

@@ -42,11 +42,13 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
 
     public static Readiness Entry(int modelId) => BattleWidgets.Unescorted.Then(Allowance(modelId));
 
-    /// <summary>Whether an entry can be used, be it for a sweep. By the newest record of that dungeon.</summary>
-    public static Readiness Allowance(int modelId) => Instance.InstanceInfoDic.GetValueOrDefault(modelId) is not { } dungeon
+    /// <summary>Whether an entry can be used, be it for a sweep.</summary>
+    public static Readiness Allowance(int modelId) => Outside.Then(HasEntry(modelId));
+
+    /// <summary>Whether there is an entry to be used, now or after leaving this place. By the newest record of that dungeon.</summary>
+    public static Readiness HasEntry(int modelId) => Instance.InstanceInfoDic.GetValueOrDefault(modelId) is not { } dungeon
         ? Readiness.Not(NotReadyText.Locked)
-        : Outside
-            .Then(Readiness.FromLevel(dungeon.level))
+        : Readiness.FromLevel(dungeon.level)
             .Then(Readiness.When(dungeon.unlock, DungeonUiText.EasierFirst))
             .Then(Readiness.When(dungeon.challengeLeftCount >= 1, NotReadyText.NoneLeftToday))
             .Then(Readiness.Holding(dungeon.costs));

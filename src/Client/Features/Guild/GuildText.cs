@@ -82,6 +82,8 @@ internal enum GuildText
     ShortOfFunds = 1240219,
     BossIsUp = 1240223,
     OtherHasNoGuild = 1240229,
+    PostFilled = 1240230,
     NoWar = 1240260,
     NoDues = 1240261,
+    CampChangedThisWeek = 1240281,
 }

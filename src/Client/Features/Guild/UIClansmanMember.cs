@@ -76,7 +76,12 @@ public sealed class UIClansmanMember : UIController
         SelectedMemberId = memberId;
         PopPostOperation.Write("Box/Frame/Title", GuildText.PostOf.Format(Markup.Escape(member.member_name)));
         foreach ((string button, UnionPost post) in PostButtons)
-            Find($"PopPost/Box/Buttons/{button}").Allow(() => Subordinate(memberId) is { } chosen && MayGive(chosen, post));
+        {
+            Find($"PopPost/Box/Buttons/{button}").Offer(
+                () => Readiness.When(Subordinate(memberId) is { } chosen && MayGive(chosen, post), GuildText.NoRight)
+                    .Then(Readiness.When(HasSeat(post), GuildText.PostFilled)));
+        }
+
         Find($"PopPost/Box/Buttons/{Expel}").Allow(static () => Clan.MyInfo is { kick: true });
         PopPostOperation.SetActive(true);
     }
@@ -133,6 +138,13 @@ public sealed class UIClansmanMember : UIController
     private static bool MayGive(UnionMember member, UnionPost post) => post == UnionPost.UNIONBADGE
         ? Clan.MyInfo!.member_post == UnionPost.UNIONBADGE
         : Clan.MyInfo!.promotionPost && member.member_post != post && Clan.MyInfo.member_post < post;
+
+    private static bool HasSeat(UnionPost post)
+    {
+        int holders = 0;
+        foreach (UnionMember member in Clan.MemberList) holders += member.member_post == post ? 1 : 0;
+        return holders < GuildSeats.Of(post);
+    }
 
     private static void FillRow(SceneObject row, int index, UnionMember member)
     {

@@ -1,15 +1,12 @@
 namespace Kel;
 
-/// <summary>Keeps a price red while the player can't pay it, as its button follows too.</summary>
-internal sealed class FollowsHoldings : Component
+/// <summary>Keeps a price red while the player can't pay it, as its button is grey meanwhile.</summary>
+internal sealed class FollowsHoldings : FollowsQuestion
 {
-    private const float Pause = 0.1f;
-
     private int _currency;
     private long _price;
     private bool _isHeld;
     private string _written = "";
-    private double _asksAt;
 
     private Label Label => field ??= Get<Label>()!;
 
@@ -22,12 +19,8 @@ internal sealed class FollowsHoldings : Component
         Write(CanPay);
     }
 
-    public override void Update()
+    protected override void ShowAnswer()
     {
-        if (Time.RealtimeSinceStart < _asksAt) return;
-
-        _asksAt = Time.RealtimeSinceStart + Pause;
-
         // The label may have come to say something else.
         if (CanPay != _isHeld && Label.Text == _written) Write(!_isHeld);
     }

@@ -14,15 +14,18 @@ internal sealed class BodyGlide : Component
 
     public bool IsUnderWay => _left > 0;
 
-    /// <param name="gap">From the object to where the body still is, in the world.</param>
+    private Vector3 Lag => _left > 0 ? _gap * (_left / _seconds) * (_left / _seconds) : default;
+
+    /// <param name="gap">From the object's new place to its old one, in the world. What is left of an earlier gap is added.</param>
     public void Begin(MapObject owner, SceneObject body, Vector3 gap, float seconds)
     {
         if (seconds <= 0) return;
 
-        if (body != _body) _rest = body.LocalPosition;
+        bool goesOn = body == _body;
+        if (!goesOn) _rest = body.LocalPosition;
+        _gap = goesOn ? Lag + gap : gap;
         _owner = owner;
         _body = body;
-        _gap = gap;
         _seconds = seconds;
         _left = seconds;
         Enabled = true;
@@ -48,8 +51,7 @@ internal sealed class BodyGlide : Component
         // A body that went back to its pool meanwhile is somebody else's.
         if (!_body.Exists() || !_owner.Exists() || _owner.CurModel != _body) return;
 
-        float share = _left / _seconds;
         _body.LocalPosition = _rest;
-        if (share > 0) _body.Position += _gap * share * share;
+        _body.Position += Lag;
     }
 }

@@ -87,12 +87,16 @@ public sealed class CampFeature : Feature
     private void OnChoice(Player player, ReqFactionChoiceMessage request)
     {
         int own = player.Character.Faction;
-        if (request.type == Asking)
-            player.Send(
-                new ResFactionChoiceMessage { bySystem = own == 0, faction = own == 0 ? SmallerCamp() : own, factions = { Dawn, Dusk } });
-        else
+        if (request.type != Asking)
+        {
             player.Send(
                 new ResFactionResultMessage { result = (request.type != Proposed || own == 0) && TryJoin(player, request.faction) });
+            return;
+        }
+
+        var choice = new ResFactionChoiceMessage { bySystem = own == 0, faction = own == 0 ? SmallerCamp() : own };
+        choice.factions.AddRange(own != 0 && WeekOf(player).HasChangedCamp ? [own] : [Dawn, Dusk]);
+        player.Send(choice);
     }
 
     private bool TryJoin(Player player, int camp)

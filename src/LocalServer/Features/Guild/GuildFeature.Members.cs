@@ -14,8 +14,6 @@ public sealed partial class GuildFeature
     public const int FoundingLevel = 20;
 
     private const int MostGuilds = 200;
-    private const int MostDeputies = 2;
-    private const int MostElders = 4;
     private const int Expelled = 2;
     private const int RenameCard = 1211110;
     private const int GuildRename = 2;
@@ -126,7 +124,7 @@ public sealed partial class GuildFeature
         if (!Enum.IsDefined(post) || !mayGive || member.Post <= own.Post || member.Post == post)
             return player.Refuse(GuildText.NoRight);
 
-        int seats = post switch { UnionPost.UNIONPROBADGE => MostDeputies, UnionPost.UNIONELDER => MostElders, _ => int.MaxValue };
+        int seats = GuildSeats.Of(post);
         if (guild.Members.Count(other => other.Post == post) >= seats) return player.Refuse(GuildText.PostFilled, PostName(post), seats);
 
         if (Server.Uptime < guild.NextPostAt) return player.Refuse(GuildText.TooSoon);

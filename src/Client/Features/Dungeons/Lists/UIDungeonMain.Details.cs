@@ -100,7 +100,7 @@ public sealed partial class UIDungeonMain
     private void ShowButtons(InstanceInfo info)
     {
         Offer("Btn_Sweep", info.canSweep, DungeonManager.Allowance);
-        Offer("Btn_Team", info.canTeam, DungeonManager.Entry);
+        Offer("Btn_Team", info.canTeam, DungeonManager.HasEntry);
         Offer("Btn_Solo", info.canSolo, DungeonManager.Entry);
         Offer("Btn_Buy", isShown: false, DungeonManager.Entry);
         Find<GridLayout>("UI_Main/BtnList").Arrange();
