@@ -71,12 +71,18 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         DungeonAwardSV.ResetToStart();
         LbRemainTimes.Text = $"{dungeon.challengeLeftCount}";
         SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
-        LbPrice.ShowPrice(dungeon.moneyId, dungeon.moneyNum);
+        ShowPrice();
         LbRemainBuyTimes.Text = $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}";
         OfferActions(dungeon.modelID);
     }
 
     private static bool CanCome(RelationObject friend) => friend.isOnline && friend.sex != Me.Gender;
+
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void ShowPrice()
+    {
+        if (folDungeonInfo is { } dungeon) LbPrice.ShowPrice(dungeon.moneyId, dungeon.moneyNum);
+    }
 
     private static bool IsMarried => MarriageWidgets.PartnerId != 0;
 

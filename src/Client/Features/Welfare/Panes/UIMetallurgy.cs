@@ -88,6 +88,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         }
     }
 
+    [Hears(nameof(DelegateManager.UpdateMoney))]
     public void UpdateUI()
     {
         foreach (Singed kind in GameObjectManager.Instance.Singed)

@@ -91,13 +91,19 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         Bottom.Find("Alert").SetActiveScale(isAllRecovered);
         Helper.Instance.ShowRewadGoodsUI(
             Bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
-        ShowCost(Bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
-        ShowCost(Bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         Bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
         OfferAll("btn_PartFind_Instant", _resourceRecoveryInstant.rateCost);
         OfferAll("btn_AllFind_Instant", _resourceRecoveryInstant.wholeCost);
 
         Rows.Object.SetActiveScale(true);
+        ShowPrices();
+    }
+
+    [Hears(nameof(DelegateManager.UpdateMoney))]
+    private void ShowPrices()
+    {
+        ShowCost(Bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
+        ShowCost(Bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         Rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
     }
 }
