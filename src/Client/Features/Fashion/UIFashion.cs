@@ -33,7 +33,7 @@ public sealed partial class UIFashion : Window
     public override bool Init()
     {
         foreach ((EFashionType type, string name) in Tabs)
-            Find($"UI_Fashion/sortBtn/{name}").ShowDotWhile(() => Fashions.CanUnlockAny(type), TabDot);
+            Find($"UI_Fashion/sortBtn/{name}").ShowDotWhile(() => Fashions.HasBegunAny(type), TabDot);
         return base.Init();
     }
 
