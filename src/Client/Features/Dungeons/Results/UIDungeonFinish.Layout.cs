@@ -185,7 +185,6 @@ public sealed partial class UIDungeonFinish
             {
                 DungeonType.TianYiBattle => "zhanba",
                 _ when !finishData.successful => "tiaozhanshibai",
-                DungeonType.LOCKDEMONTOWER => "zhanba",
                 _ => isChallenge ? "tiaozhanchenggong" : "tongguan",
             });
         Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);
