@@ -306,6 +306,26 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void Out_of_a_dungeon_leads_only_what_is_done_in_a_window()
+    {
+        const int Dungeon = 610;
+        SceneManager.Instance.msgScene.instanceID = Dungeon;
+        Player.MainPlayer.MapModelID = Dungeon;
+        foreach ((TaskType kind, EQuestState state, bool leads) in ((TaskType, EQuestState, bool)[])
+            [
+                (TaskType.BRANCH, EQuestState.Over, false),
+                (TaskType.DAY, EQuestState.Doing, false),
+                (TaskType.DAY, EQuestState.Over, true),
+                (TaskType.TEACHING, EQuestState.Over, true),
+            ])
+        {
+            TaskInfo info = Info(3002001, kind);
+            info.taskRecord = new TaskRecord { modelID = 3002001, state = (int)state, targetMapID = 601 };
+            Assert.Equal((kind, state, leads), (kind, state, QuestManager.WayTo(new Quest(info)).IsReady));
+        }
+    }
+
+    [Fact]
     public void The_catch_button_presses_itself_once_for_the_latest_target()
     {
         Global.Instance.CatchTargetId.AddRange([41, 42]);

@@ -89,6 +89,13 @@ public sealed partial class DungeonTests
         AssertRefused(buy, DungeonText.NoPurchases);
         Assert.Equal((2, gems - 40, false), (EntriesLeft(client, Kiln), Bag.Count(character, ItemIds.BoundGems), character.RedPoints[281]));
 
+        // An open window offers at once what a new VIP level allows.
+        client.Discard();
+        Server.Execute("vip 1");
+        Assert.Contains(
+            client.Take<ResInstanceListByTypeMessage>().SelectMany(static list => list.InstanceInfos),
+            static listed => listed is { modelID: Kiln, buyNum: 2, challengeBuyToalConut: 3 });
+
         client.Discard();
         Server.Execute("clock +1d");
         Server.Advance(1);
