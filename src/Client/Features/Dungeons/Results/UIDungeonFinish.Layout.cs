@@ -120,6 +120,7 @@ public sealed partial class UIDungeonFinish
         Find(Names).SetActive(finishData.successful);
         Find(Rewards).SetActive(finishData.successful);
         Find(OwnTime).SetActive(finishData.successful);
+        Find(Advice).SetActive(!finishData.successful);
         Again.SetActive(HasNextRuneFloor);
     }
 
