@@ -102,6 +102,10 @@ public sealed partial class UIFashion : Window
         if (selectFashion?.Recount() == true) ShowConditions(selectFashion);
     }
 
+    // The strength that comes with a level is told before it.
+    [On]
+    private void OnLevelChanged(LevelChanged _) => OnHoldingsChanged();
+
     private void Ask(FashionWish wish)
     {
         if (selectFashion is not null)
