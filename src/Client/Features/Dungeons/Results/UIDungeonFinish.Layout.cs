@@ -66,11 +66,7 @@ public sealed partial class UIDungeonFinish
     {
         Leave.SetActive(true);
         Again.SetActive(Store.InstanceInfoDic.GetValueOrDefault(Store.CurrentSweepId)?.challengeLeftCount > 0);
-        if (!Again.ActiveSelf
-            || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..])
-        {
-            return;
-        }
+        if (!Again.ActiveSelf || SweepTicket is not { } ticket) return;
 
         Find(SweepCost).SetActive(true);
         Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
