@@ -36,6 +36,19 @@ public sealed class CalendarTests : HudTest
     }
 
     [Fact]
+    public void An_activity_that_begins_before_the_open_calendar_can_be_joined_at_once()
+    {
+        GameApp.ServerTime += (long)(TimeSpan.FromHours(44) - Helper.GetServerUTCTime().TimeOfDay).TotalMilliseconds - 2500;
+        UIActivityNew calendar = Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 1);
+        Tell(Timed(1006, "[][][][][72000-75600]"));
+        Click(calendar, "switchPanel/limitTimeBtn");
+        Assert.Equal([("Item1006", false, false, "20:00-21:00")], Rows(calendar));
+
+        Seconds(4);
+        Assert.Equal([("Item1006", true, false, "")], Rows(calendar));
+    }
+
+    [Fact]
     public void Chests_are_merged_and_sorted_and_only_an_earned_one_is_claimed()
     {
         Liveness(10, (60, false), (20, false), (40, false), (20, false));

@@ -29,6 +29,17 @@ public sealed class CharacterWindowTests : HudTest
         Assert.Equal(before, Listeners());
     }
 
+    [Fact]
+    public void The_first_level_of_the_peak_brings_its_tab_to_the_open_window()
+    {
+        Me.SetLevel(MapObject.MaxLevel);
+        UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);
+        Assert.False(Shows(window, "ChangePanelBtns/peakedness"));
+
+        Me.SetLevel(MapObject.MaxLevel + 1);
+        Assert.True(Shows(window, "ChangePanelBtns/peakedness"));
+    }
+
     /// <summary>What is worn in the title window changes the strength, and that window hides this one.</summary>
     [Fact]
     public void A_strength_that_has_changed_behind_the_title_window_is_shown_on_the_return()

@@ -72,6 +72,19 @@ public sealed class ForgeWindowTests : ForgeTest
         UIEquipItem[] Rows() => [.. forge.Object.GetAllBelow<UIEquipItem>().Where(row => row.Object.IsShown)];
     }
 
+    [Theory]
+    [InlineData(EForgeType.EFT_RECAST)]
+    [InlineData(EForgeType.EFT_INLAY)]
+    public void What_is_put_on_in_a_free_slot_is_marked_as_worn_in_its_place_of_the_list(EForgeType type)
+    {
+        UIForge forge = Open<UIForge>(UI_ID_ENUM.UI_Forge, type, (int)EquipPos.CLOTHES);
+        Do("wear 1304043");
+        Frames(2);
+
+        UIEquipItem row = forge.Object.GetAllBelow<UIEquipItem>().Single(row => row.Object.IsShown && row.goodsData!.q_id == 1304043);
+        Assert.True(row.isEquip);
+    }
+
     [Fact]
     public void One_attribute_stays_unlocked_and_a_number_of_locks_without_a_rate_has_no_price()
     {

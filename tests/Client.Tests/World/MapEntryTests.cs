@@ -129,6 +129,14 @@ public sealed class MapEntryTests : RegistryTest
         Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)MapType.MirrorInstance });
         Server.Execute($"teleport {Town}");
         AssertArrives(Town);
+
+        // A game that has been started anew inside one has no scene yet.
+        Registry.mainPlayerFristInscene = false;
+        Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 9, mapModelID = Town, mapType = (int)MapType.MirrorInstance, instanceID = 9 });
+        RunUntil(() => DirectEntry.IsInWorld);
+        Assert.False(DungeonManager.IsOutside);
+        Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Town });
+        Assert.True(DungeonManager.IsOutside);
     }
 
     [Fact]

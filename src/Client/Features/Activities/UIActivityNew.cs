@@ -27,6 +27,9 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     private UIBossActive Bosses => field ??= Find<UIBossActive>("boss");
     private int _shownType;
 
+    /// <summary>How many of the listed ones ran when they were drawn.</summary>
+    private int _running;
+
     protected override bool HearsWhileOpen => true;
 
     /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays
@@ -56,11 +59,13 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         }
 
         SetGiftUI(GameObjectManager.Instance.livenessAwardMsg);
+        StartTimer(nameof(FollowClock), FollowClock, 1, 1);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         bool wasOpen = Object.ActiveSelf;
+        CancelTimer(nameof(FollowClock));
         base.Close(showLastWindow, hideBySelf);
         bossType = 0;
         curType = ActivityCategory.Daily;
@@ -111,6 +116,13 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         // A count that changes meanwhile must not pull the list from under the reader.
         if (_shownType != curType) Scroll.ResetToStart();
         _shownType = curType;
+        _running = activityList.Count(Activities.IsRunning);
+    }
+
+    // Whoever waits for one before the open calendar sees it begin.
+    private void FollowClock()
+    {
+        if (activityList.Count(Activities.IsRunning) != _running) SetActiveListUI();
     }
 
     [On]

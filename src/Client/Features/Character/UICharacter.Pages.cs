@@ -54,11 +54,7 @@ public sealed partial class UICharacter
     {
         Find("ChangePanelBtns").SetActiveScale(isOwn);
         Find("comparePanelBtn").SetActiveScale(!isOwn);
-        foreach (SceneObject tab in Tabs.Children)
-        {
-            ECharaType leadsTo = CharacterPage.OfTab(tab.Name)!.Type;
-            tab.SetActive(HasPage(leadsTo) && (leadsTo != ECharaType.ECT_Peakedness || Player.MainPlayer.PeakLevel > 0));
-        }
+        ShowTabs();
 
         // A link may name a page that can't be shown, or the titles, which are a window of their own.
         ECharaType wanted = openType;
@@ -66,6 +62,19 @@ public sealed partial class UICharacter
         if (wanted == ECharaType.ECT_TITLE) ShowTitleUI();
         else ShowPage(wanted);
     }
+
+    private void ShowTabs()
+    {
+        foreach (SceneObject tab in Tabs.Children)
+        {
+            ECharaType leadsTo = CharacterPage.OfTab(tab.Name)!.Type;
+            tab.SetActive(HasPage(leadsTo) && (leadsTo != ECharaType.ECT_Peakedness || Player.MainPlayer.PeakLevel > 0));
+        }
+    }
+
+    // The first level of the peak may be gained while the window is open.
+    [On]
+    private void OnLevelChanged(LevelChanged _) => ShowTabs();
 
     private void ClickTab(string name)
     {

@@ -42,6 +42,9 @@ public sealed class FashionInfo(Fashion record)
     /// <summary>Locked, though all its conditions are met.</summary>
     public bool CanUnlock => !serverFashionInfo.unlock && serverFashionInfo.conditions.TrueForAll(IsMet);
 
+    /// <summary>Locked, though one of its conditions is met. That already marks the tab of its kind.</summary>
+    public bool IsBegun => !serverFashionInfo.unlock && serverFashionInfo.conditions.Exists(IsMet);
+
     public Readiness Unlock => serverFashionInfo.conditions.Find(static condition => !IsMet(condition)) switch
     {
         null => Readiness.Ready,
@@ -107,15 +110,18 @@ public sealed partial class FashionManager : Singleton<FashionManager>
     /// <summary>What the cabinet's next level costs.</summary>
     public List<PayGood> consumeList = [];
 
-    /// <summary>Whether a look of that kind can be unlocked now.</summary>
-    public bool CanUnlockAny(EFashionType type)
+    /// <summary>Whether a look of that kind is on its way.</summary>
+    public bool HasBegunAny(EFashionType type)
     {
         // PERF: a tab asks this many times a second.
         if (!fashionDataCache.TryGetValue((int)type, out OrderedDictionary<int, FashionGroup>? looks)) return false;
 
         foreach ((_, FashionGroup look) in looks)
         {
-            if (CanUnlockAny(look)) return true;
+            foreach ((_, FashionInfo colour) in look)
+            {
+                if (colour.IsBegun) return true;
+            }
         }
 
         return false;

@@ -33,7 +33,7 @@ public sealed partial class UIFashion : Window
     public override bool Init()
     {
         foreach ((EFashionType type, string name) in Tabs)
-            Find($"UI_Fashion/sortBtn/{name}").ShowDotWhile(() => Fashions.CanUnlockAny(type), TabDot);
+            Find($"UI_Fashion/sortBtn/{name}").ShowDotWhile(() => Fashions.HasBegunAny(type), TabDot);
         return base.Init();
     }
 
@@ -101,6 +101,10 @@ public sealed partial class UIFashion : Window
     {
         if (selectFashion?.Recount() == true) ShowConditions(selectFashion);
     }
+
+    // The strength that comes with a level is told before it.
+    [On]
+    private void OnLevelChanged(LevelChanged _) => OnHoldingsChanged();
 
     private void Ask(FashionWish wish)
     {

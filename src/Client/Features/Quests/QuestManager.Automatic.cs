@@ -58,14 +58,8 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
-        if (quest is { Kind: TaskType.TEACHING, isComplete: true })
-        {
-            MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
-        }
-        else if (quest is { Kind: TaskType.DAY, mQuestState: not EQuestState.Doing })
-        {
-            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
-        }
+        if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
+        else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
         else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
         else if (!quest.OpensWindow && IsWithoutWay(quest)) LeaveFor(quest);
         else if (!quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) SetCurQestAndAutoAI(quest);
@@ -207,8 +201,13 @@ public sealed partial class QuestManager
         && quest.targetMapID != 0 && quest.targetMapID != player.MapModelID
         && MapRoute.Find(player.MapModelID, quest.targetMapID, player.FactionID).Count == 0;
 
-    /// <summary>Whether <see cref="Pursue"/> leads anywhere from here.</summary>
-    public static Readiness WayTo(Quest quest) => quest.CanContinue || quest.OpensWindow ? Readiness.Ready
+    private static bool IsFinishedLesson(Quest quest) => quest is { Kind: TaskType.TEACHING, isComplete: true };
+
+    private static bool IsForRingPanel(Quest quest) => quest is { Kind: TaskType.DAY, mQuestState: not EQuestState.Doing };
+
+    /// <summary>Whether <see cref="Pursue"/> leads anywhere from here. What is done in a window is done wherever the player is.</summary>
+    public static Readiness WayTo(Quest quest) =>
+        quest.CanContinue || quest.OpensWindow || IsFinishedLesson(quest) || IsForRingPanel(quest) ? Readiness.Ready
         : IsHeldInMirror(quest) ? Readiness.Not(QuestText.MirrorFirst)
         : Readiness.When(IsCarriedTo(quest) || !IsWithoutWay(quest), QuestText.LeaveFirst);
 

@@ -9,11 +9,7 @@ internal sealed class LookPoint : Component
     private const float StepSeconds = 0.3f;
 
     private Vector3 _rest;
-    private Vector3 _gap;
-    private float _seconds;
-    private float _left;
-
-    private Vector3 Lag => _left > 0 ? _gap * (_left / _seconds) * (_left / _seconds) : default;
+    private Lag _lag;
 
     public void SetHeight(float height)
     {
@@ -28,23 +24,22 @@ internal sealed class LookPoint : Component
     {
         if (seconds <= 0) return;
 
-        _gap = Lag + gap;
-        _seconds = seconds;
-        _left = seconds;
+        _lag.Add(gap, seconds);
         Enabled = true;
         Place();
     }
 
-    public override void Update()
+    // After the player has moved and turned, which takes its children along.
+    public override void LateUpdate()
     {
-        _left = Math.Max(0, _left - Time.DeltaTime);
+        _lag.Pass(Time.DeltaTime);
         Place();
-        if (_left == 0) Enabled = false;
+        if (_lag.IsOver) Enabled = false;
     }
 
     private void Place()
     {
         Object.LocalPosition = _rest;
-        if (_left > 0) Object.Position += Lag;
+        if (!_lag.IsOver) Object.Position += _lag.Offset;
     }
 }

@@ -61,7 +61,9 @@ public sealed partial class MsgManager
     {
         MapID = msg.mapID,
         MapModelID = msg.mapModelID,
-        instanceID = msg.instanceID,
+
+        // A mirror is part of the map that it lies over, also for whoever connects inside it.
+        instanceID = msg.mapType == (int)MapType.MirrorInstance ? 0 : msg.instanceID,
         instanceModelID = msg.instanceModelID,
         pos = Helper.ConvertVector3(msg.position),
         noRide = msg.noRide,

@@ -8,40 +8,39 @@ internal sealed class BodyGlide : Component
     private MapObject? _owner;
     private SceneObject? _body;
     private Vector3 _rest;
-    private Vector3 _gap;
-    private float _seconds;
-    private float _left;
+    private Lag _lag;
 
-    public bool IsUnderWay => _left > 0;
+    public bool IsUnderWay => !_lag.IsOver;
 
-    private Vector3 Lag => _left > 0 ? _gap * (_left / _seconds) * (_left / _seconds) : default;
-
-    /// <param name="gap">From the object's new place to its old one, in the world. What is left of an earlier gap is added.</param>
+    /// <param name="gap">From the object's new place to its old one, in the world.</param>
     public void Begin(MapObject owner, SceneObject body, Vector3 gap, float seconds)
     {
         if (seconds <= 0) return;
 
-        bool goesOn = body == _body;
-        if (!goesOn) _rest = body.LocalPosition;
-        _gap = goesOn ? Lag + gap : gap;
+        if (body != _body)
+        {
+            _rest = body.LocalPosition;
+            _lag = default;
+        }
+
         _owner = owner;
         _body = body;
-        _seconds = seconds;
-        _left = seconds;
+        _lag.Add(gap, seconds);
         Enabled = true;
         Place();
     }
 
-    public override void Update()
+    // After the object has moved and turned, which takes its children along.
+    public override void LateUpdate()
     {
-        _left = Math.Max(0, _left - Time.DeltaTime);
-        if (_left > 0) Place();
+        _lag.Pass(Time.DeltaTime);
+        if (IsUnderWay) Place();
         else Enabled = false;
     }
 
     public override void OnDisable()
     {
-        _left = 0;
+        _lag = default;
         Place();
         _body = null;
     }
@@ -52,6 +51,6 @@ internal sealed class BodyGlide : Component
         if (!_body.Exists() || !_owner.Exists() || _owner.CurModel != _body) return;
 
         _body.LocalPosition = _rest;
-        _body.Position += Lag;
+        if (IsUnderWay) _body.Position += _lag.Offset;
     }
 }

@@ -118,6 +118,13 @@ public sealed partial class DungeonFeature
         player.Send(message);
     }
 
+    private void SendLists(Player? player)
+    {
+        if (player is null) return;
+
+        foreach (int list in All.Select(static dungeon => dungeon.List).Distinct()) SendList(player, list);
+    }
+
     private void LightDots(Character character)
     {
         if (character.IsBot) return;
@@ -163,9 +170,16 @@ public sealed partial class DungeonFeature
         foreach (Player player in Server.Players)
         {
             LightDots(player);
-            foreach (int list in All.Select(static dungeon => dungeon.List).Distinct()) SendList(player, list);
+            SendLists(player);
         }
     }
+
+    // Each VIP level brings one more purchase.
+    [On]
+    private void OnVipRaised(VipRaised raised) => SendLists(raised.Character.Player);
+
+    [On]
+    private void OnVipTrialChanged(VipTrialChanged changed) => SendLists(changed.Character.Player);
 
     [On]
     private void OnLevelGained(LevelGained gained)

@@ -8,6 +8,8 @@ public sealed partial class UIDungeonMain
     private const string Details = "UI_Main/DungeonInfo";
     private const int StarSlots = 5;
     private const int UsualStars = 3;
+    private const int SelectedColor = 101;
+    private const int PlainColor = 113;
 
     private ConfigGoodsInfo? Ticket => Helper.FirstConfigGoods(CurrentTemplateInfo?.q_sweepcost);
 
@@ -118,7 +120,11 @@ public sealed partial class UIDungeonMain
 
     private void ShowSelection()
     {
-        foreach ((int group, SceneObject row) in DungeonListDic) row.Find("selected")!.SetActive(group == CurrListItemId);
+        foreach ((int group, SceneObject row) in DungeonListDic)
+        {
+            row.Find("selected")!.SetActive(group == CurrListItemId);
+            row.Part<Label>("Lb_name").Color = ColorTemplateData.GetColorById(group == CurrListItemId ? SelectedColor : PlainColor);
+        }
 
         foreach (DungeonDifficulty difficulty in Enum.GetValues<DungeonDifficulty>())
         {

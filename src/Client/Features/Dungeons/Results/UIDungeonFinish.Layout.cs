@@ -66,11 +66,7 @@ public sealed partial class UIDungeonFinish
     {
         Leave.SetActive(true);
         Again.SetActive(Store.InstanceInfoDic.GetValueOrDefault(Store.CurrentSweepId)?.challengeLeftCount > 0);
-        if (!Again.ActiveSelf
-            || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..])
-        {
-            return;
-        }
+        if (!Again.ActiveSelf || SweepTicket is not { } ticket) return;
 
         Find(SweepCost).SetActive(true);
         Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
@@ -189,7 +185,6 @@ public sealed partial class UIDungeonFinish
             {
                 DungeonType.TianYiBattle => "zhanba",
                 _ when !finishData.successful => "tiaozhanshibai",
-                DungeonType.LOCKDEMONTOWER => "zhanba",
                 _ => isChallenge ? "tiaozhanchenggong" : "tongguan",
             });
         Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);

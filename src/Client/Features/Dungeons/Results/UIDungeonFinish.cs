@@ -36,6 +36,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     private static DungeonManager Store => DungeonManager.Instance;
 
+    private static ConfigGoodsInfo? SweepTicket =>
+        Helper.FirstConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost);
+
     private bool IsSweep => finishData.fightType == Swept;
 
     // After the first floor the main line goes on. The result names the floor, since the role hears of
@@ -152,8 +155,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     {
         if (IsSweep)
         {
-            CloseWithOutLeave();
-            new ReqSweepInstanceMessage { modelID = Store.CurrentSweepId }.Send();
+            if (SweepTicket is { } ticket) PaidStep.Take(this, $"{ticket.goodsId},{ticket.goodsNum}", SweepAgain);
         }
         else if (Store.CurrentType == DungeonType.RunTower)
         {
@@ -165,6 +167,12 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
             isAgain = true;
             Close();
         }
+    }
+
+    private void SweepAgain()
+    {
+        CloseWithOutLeave();
+        new ReqSweepInstanceMessage { modelID = Store.CurrentSweepId }.Send();
     }
 
     private void StartCountdown()

@@ -13,8 +13,8 @@ internal sealed class EquipList(UIController tab)
     private readonly SceneObject equipItemPrefab =
         tab.Object.Find("EquipList/Panel_Equip/EquipItem") ?? tab.Find("EquipList/Panel_Equip/Grid/EquipItem");
 
-    /// <summary>The ids of what it shows.</summary>
-    private long[] _listed = [];
+    /// <summary>What it shows. A piece may be put on and keep its place in the list.</summary>
+    private (long Id, bool IsWorn)[] _listed = [];
 
     /// <summary>What is worn in the slots that can be forged.</summary>
     public static IEnumerable<Goods> Worn => Player.MainPlayer.Equipment.Values.Where(IsForgeable);
@@ -37,12 +37,12 @@ internal sealed class EquipList(UIController tab)
     }
 
     /// <summary>Whether it still shows these. Pieces are put on, won and taken apart while the forge is open.</summary>
-    public bool IsUpToDate(IEnumerable<Goods> items) => items.Select(static item => item.ID).SequenceEqual(_listed);
+    public bool IsUpToDate(IEnumerable<Goods> items) => items.Select(Entry).SequenceEqual(_listed);
 
     /// <summary>One cell for each item, none of them chosen.</summary>
     public void Show(IEnumerable<Goods> items, bool isEquip)
     {
-        _listed = [.. items.Select(static item => item.ID)];
+        _listed = [.. items.Select(Entry)];
         curGrid.ShowCells(equipItemPrefab, items, (cell, item) =>
         {
             cell.Name = CellName;
@@ -64,7 +64,7 @@ internal sealed class EquipList(UIController tab)
             cell.Get<Toggle>()!.Value = index == chosenRow();
             cell.GetOrAdd<UIEquipItem>().SetData(item, item.isEquip);
         }, LoopDirection.Vertical);
-        _listed = [.. items.Keys];
+        _listed = [.. items.Values.Select(Entry)];
         ShowEmpty(items.Count == 0);
     }
 
@@ -78,15 +78,17 @@ internal sealed class EquipList(UIController tab)
     public void Follow(OrderedDictionary<long, Goods> items)
     {
         curGrid.Get<LoopScrollView>()!.Recount(items.Count);
-        _listed = [.. items.Keys];
+        _listed = [.. items.Values.Select(Entry)];
         ShowEmpty(items.Count == 0);
     }
 
-    /// <summary>The cell of that slot, or else the first.</summary>
+    /// <summary>The cell of that slot, or else the first, in view.</summary>
     public UIEquipItem? CellOf(int slot)
     {
         UIEquipItem[] cells = Cells;
-        return Array.Find(cells, cell => cell.goodsData?.q_Equiptype == slot) ?? cells.FirstOrDefault();
+        UIEquipItem? found = Array.Find(cells, cell => cell.goodsData?.q_Equiptype == slot) ?? cells.FirstOrDefault();
+        found?.Object.GetAbove<ScrollArea>()!.ScrollIntoView(found.Object);
+        return found;
     }
 
     public void Redraw()
@@ -95,6 +97,8 @@ internal sealed class EquipList(UIController tab)
     }
 
     public void Hide() => Helper.Instance.ClearGridChild(curGrid, hideToggle: true);
+
+    private static (long Id, bool IsWorn) Entry(Goods item) => (item.ID, Player.MainPlayer.GetEquip(item.ID) is not null);
 
     private static bool IsForgeable(Goods item) =>
         (EquipPos)item.Slot() is not (EquipPos.EXP_BEAD or EquipPos.EXP_Baby or EquipPos.Wedding_Ring);

@@ -138,6 +138,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
             ForgeTexts.TooManyLocks.Toast();
         }
 
+        // Each lock raises the price, on which the dots of the list depend.
+        EquipRows.Redraw();
         UpdateConsumeUI(item);
     }
 

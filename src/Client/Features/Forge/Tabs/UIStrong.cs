@@ -42,11 +42,6 @@ public sealed class UIStrong : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-
-        // In place: the other tabs list the slots in this order too.
-        KeyValuePair<EquipPos, Goods>[] sorted = [.. role.Equipment.OrderBy(worn => worn.Key)];
-        role.Equipment.Clear();
-        foreach ((EquipPos slot, Goods item) in sorted) role.Equipment.Add(slot, item);
         SetEquipItemData();
     }
 
@@ -112,7 +107,14 @@ public sealed class UIStrong : Window
         return Rise(chosen);
     }
 
-    private void SetEquipItemData() => itemList.Show(EquipList.Worn, isEquip: false);
+    private void SetEquipItemData()
+    {
+        // In place: the other tabs list the slots in this order too.
+        KeyValuePair<EquipPos, Goods>[] sorted = [.. role.Equipment.OrderBy(worn => worn.Key)];
+        role.Equipment.Clear();
+        foreach ((EquipPos slot, Goods item) in sorted) role.Equipment.Add(slot, item);
+        itemList.Show(EquipList.Worn, isEquip: false);
+    }
 
     // A failed try is answered by the bag alone.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
