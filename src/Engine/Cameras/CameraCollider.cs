@@ -16,6 +16,9 @@ public sealed class CameraCollider : Component
     /// <summary>No wall brings it nearer than this: rather it looks through.</summary>
     private const float LeastDistance = 1.6f;
 
+    /// <summary>The share of the way from which on it counts as brought in.</summary>
+    private const float LeastPull = 0.1f;
+
     private float _pulledIn;
     private float _lift;
 
@@ -30,6 +33,9 @@ public sealed class CameraCollider : Component
     /// The camera moves level, and so comes to look down over a wall; otherwise it moves along the line of sight.
     /// </summary>
     public bool KeepsHeight { get; set; }
+
+    /// <summary>A wall has brought it nearer than it would be, or just had.</summary>
+    public bool IsBroughtIn => _pulledIn > LeastPull;
 
     /// <summary>Forgets the wall that it last met.</summary>
     public void Clear() => (_pulledIn, _lift) = (0, 0);

@@ -83,6 +83,25 @@ public sealed class AuctionWindowTests : GoodsTest
     }
 
     [Fact]
+    public void A_stall_is_free_as_soon_as_its_goods_have_expired_and_a_new_one_with_the_vip_level()
+    {
+        Give(Stone, 2);
+        foreach (long life in (long[])[8000, .. Enumerable.Repeat(AuctionFeature.LotLife, 5)])
+            House.PutUp(OnServer, Server.Get<BagFeature>().Make(new Amount(PurpleSword, 1))[0], price: 60, life);
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.SaleUI);
+        foreach (string way in (string[])["wait 8", "server \"vip 1\""])
+        {
+            Robot.Play(
+                "wait shown UI_Sale/*/PuttableItem/Item", "wait 0.3", "click UI_Sale/*/PuttableItem/Item",
+                "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3", "click UIGoodsTipNew/*/putawayBtn",
+                "wait shown ConfirmSale/Btn_sale", "wait 0.3", "click ConfirmSale/*/InputField", "type \"9\"",
+                "click grey ConfirmSale/Btn_sale", way, "wait 0.5", "click ConfirmSale/Btn_sale", "wait 0.5");
+        }
+
+        Assert.Equal(7, House.Lots.Count);
+    }
+
+    [Fact]
     public void What_comes_back_unsold_is_not_put_on()
     {
         foreach (long life in (long[])[AuctionFeature.LotLife, 1000])

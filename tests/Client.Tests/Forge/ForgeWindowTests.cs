@@ -258,6 +258,26 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void A_placed_material_whose_stack_grows_can_be_compounded_at_once()
+    {
+        const int marrow = 1400004;
+        Give(marrow, 4);
+        UICompound panel = Incinerator("compoundBtn").Find<UICompound>("UI_compound");
+        PickInBag(marrow);
+        Assert.False(IsOffered(panel, "mianUI/compoBtn"));
+
+        Give(marrow, 6);
+        Frames(2);
+        Press(panel, "mianUI/numZone/maxNumBtn");
+        Give(Stone, 1);
+        Frames(2);
+        Assert.Equal("2", TextOf(panel, "mianUI/numZone/numBg/num"));
+
+        Press(panel, "mianUI/compoBtn");
+        Assert.Equal(2, Me.GetGoodsNum(Bloodstone));
+    }
+
+    [Fact]
     public void A_price_turns_red_and_its_button_grey_as_soon_as_the_money_is_gone()
     {
         Give(GreenGem, 3);

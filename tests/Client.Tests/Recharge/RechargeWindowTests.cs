@@ -90,6 +90,13 @@ public sealed class RechargeWindowTests : GoodsTest
         RunUntil(() => vip.Object.IsShown);
         while (vip.Find("VIPDetail/Btn_Next").IsShown) vip._OnClick("Btn_Next", null);
         Assert.Equal($"{last}", TextOf(vip, "VIPDetail/Lb_VipLevel_R"));
+
+        // The next character begins at its own level.
+        vip.Close();
+        vip.Clear();
+        Open<UIVip>(UI_ID_ENUM.UIVip);
+        RunUntil(() => vip.Object.IsShown);
+        Assert.Equal($"{level}", TextOf(vip, "VIPDetail/Lb_VipLevel_L"));
     }
 
     [Fact]

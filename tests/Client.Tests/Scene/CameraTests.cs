@@ -147,6 +147,28 @@ public sealed class CameraTests : PlayerTest
     }
 
     [Fact]
+    public void With_a_wall_behind_it_rests_where_the_foe_is_in_the_picture()
+    {
+        StartAt(Town, 134, 100.5f);
+        Robot.Play("wheel 50 640 300", "wait 1");
+        Server.Execute("spawn 60104");
+        Seconds(1);
+        Me.Position += Vector3.UnitZ;
+        Orbit.Heading = 320;
+        Robot.Play("wait 3", "key Tab", "wait 4");
+
+        float resting = Distance();
+        for (int i = 0; i < 120; i++)
+        {
+            Frames();
+            Assert.Equal(resting, Distance(), tolerance: 0.3f);
+        }
+
+        MapObject foe = UIManager.Instance.SelectObject!;
+        Assert.InRange(Camera.Main!.WorldToViewportPoint(foe.Position + Vector3.UnitY).Y, 0.09f, 0.9f);
+    }
+
+    [Fact]
     public void It_follows_without_a_leap_through_the_south_gate()
     {
         StartAt(Town, 128, 99);

@@ -53,6 +53,18 @@ public sealed class SkillWindowTests : GrowthTest
         static bool HasDot(SceneObject marked) => marked.Find("redPoint") is { ActiveSelf: true };
     }
 
+    [Fact]
+    public void A_level_unlocks_a_skill_in_the_open_book()
+    {
+        Me.SetLevel(7);
+        UISkill window = Open<UISkill>(UI_ID_ENUM.UISkill);
+        SceneObject guard = window.Object.GetAllBelow<Item_CheckSkill>().Single(cell => cell.GetSkillID() == Guard).Object;
+        Assert.True(guard.Find("DeBlock").IsActiveSelf());
+
+        Me.SetLevel(8);
+        Assert.False(guard.Find("DeBlock").IsActiveSelf());
+    }
+
     [Theory]
     [InlineData(Thrust, "")]
     [InlineData(Whirl, "2=10101 1=10201")]

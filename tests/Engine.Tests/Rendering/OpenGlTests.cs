@@ -86,6 +86,17 @@ public sealed class OpenGlTests : EngineTest
     }
 
     [OpenGlFact]
+    public void Grass_beside_the_eye_stays_at_the_fastest_quality()
+    {
+        RenderQuality.Current = RenderQuality.Low;
+        Vector3 grass = new(0.8f, 0.8f, -5.7f);
+        AddYieldingSlab(Matrix4x4.CreateTranslation(grass));
+        _camera.Subject = new Vector3(0, 0, 4);
+        Frames();
+        Assert.True(At(grass).G > 0.2f);
+    }
+
+    [OpenGlFact]
     public void The_floor_before_the_subject_stays_solid()
     {
         AddYieldingSlab(

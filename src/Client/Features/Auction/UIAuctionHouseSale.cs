@@ -177,6 +177,7 @@ public sealed class UIAuctionHouseSale : UIController
     private void RemoveSaleItem(long id)
     {
         _slots.RemoveAll(listing => listing?.Entry.id == id);
+        House.auctionEntry.RemoveAll(entry => entry.id == id);
         DrawSlots();
     }
 

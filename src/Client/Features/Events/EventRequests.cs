@@ -7,6 +7,9 @@ internal static class EventRequests
     /// <summary>The seconds for which the wait overlay stays at most.</summary>
     public const float Patience = 5;
 
+    /// <summary>The seconds after which the server surely knows, too, that a time is over.</summary>
+    public const float ClockTolerance = 1;
+
     /// <summary>What is 0 does not travel.</summary>
     public static void Claim(this EventModule module, int type1 = 0, int type2 = 0, int type3 = 0, int hid = 0, bool waits = false)
     {

@@ -22,8 +22,17 @@ public abstract class EventWindow<T>(EventModule module, string noEventsTip) : W
     public void ReqKaifuKHAllMessage()
     {
         Waiting.Begin();
-        new ReqKaifuKHAllMessage { moduleType = (int)module }.Send();
+        Ask();
     }
+
+    /// <summary>
+    /// The server tells at midnight which events have a button. A page whose round is over would go on offering what is refused.
+    /// </summary>
+    [MessageHandler]
+    public void OnResShowIconMessage(ResShowIconMessage _) => Ask();
+
+    /// <summary>For a page whose time has just run out, in case the server's clock is a little behind.</summary>
+    public void AskSoon() => StartTimer(nameof(AskSoon), Ask, EventRequests.ClockTolerance);
 
     [MessageHandler]
     public void OnResKaifuKHAllMessage(ResKaifuKHAllMessage msg)
@@ -56,6 +65,8 @@ public abstract class EventWindow<T>(EventModule module, string noEventsTip) : W
     protected abstract bool Fill(List<KaifuKHDatas> events);
 
     protected abstract void OnClaimed(ResLingquMessage answer);
+
+    private void Ask() => new ReqKaifuKHAllMessage { moduleType = (int)module }.Send();
 }
 
 /// <summary>The page of one event. It is switched off while another is shown.</summary>

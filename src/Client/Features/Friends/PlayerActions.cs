@@ -70,5 +70,5 @@ internal static class PlayerActions
 
     /// <summary>Of others than friends it isn't known.</summary>
     private static Readiness Presence(RelationObject player) =>
-        Readiness.When(GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id) is not { isOnline: false }, SocialText.Offline);
+        Readiness.When(GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id) is not { isOnline: false }, SocialText.NotOnline);
 }

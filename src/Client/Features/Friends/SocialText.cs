@@ -41,5 +41,6 @@ internal enum SocialText
     NothingToDelete = 1220083,
     FriendsAlready = 1220102,
     FlowersAreForFriends = 1220108,
+    NotOnline = 1222003,
     SpouseStaysFriend = 1222020,
 }

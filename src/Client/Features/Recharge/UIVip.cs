@@ -33,6 +33,9 @@ public sealed class UIVip : Window
         if (!Waiting.IsWaiting) base.Show(args);
     }
 
+    // Of the next character, its own level is shown.
+    public override void Clear() => currentDisplayVipLevel = 0;
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name)

@@ -116,6 +116,9 @@ public sealed class UISkill : Window
     [Hears(nameof(DelegateManager.UpdateMoney))]
     private void OnHoldingsChanged() => _isStale = true;
 
+    [On]
+    private void OnLevelChanged(LevelChanged _) => (Panel as UIActiveSkill)?.ShowUnlocked();
+
     private void OnUserActiveUpgrade(int skillId) => (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
 
     private void OnUserPassiveUpgrade(int type) => (Panel as UIPassiveSkill)?.OnSkillLearn(type);

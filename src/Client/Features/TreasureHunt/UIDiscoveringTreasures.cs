@@ -72,6 +72,16 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
         if (datas.Count > 0) Select(Math.Max(0, datas.FindIndex(kind => kind.type == defaltType)));
     }
 
+    /// <summary>The server sends it at midnight too, when a new week may have begun.</summary>
+    [MessageHandler]
+    private void OnResShowIcon(ResShowIconMessage _)
+    {
+        if (!Award.Object.IsShown) return;
+
+        defaltType = AwardKind;
+        Ask(HuntOperation.Kinds);
+    }
+
     private void Select(int place)
     {
         Helper.Instance.SetToggle(Buttons.Object.Children[place].Get<Toggle>(), parent: Buttons.Object);

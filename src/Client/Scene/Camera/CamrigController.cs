@@ -178,7 +178,7 @@ public partial class CamrigController : Component
                 _wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
         }
 
-        if (Get<Player>() is { } player) _roomForFoe.Step(player, followRole.Zoom);
+        if (Get<Player>() is { } player) _roomForFoe.Step(player, followRole.Zoom, extension.IsBroughtIn);
         float zoom = Math.Max(_wantedZoom, _roomForFoe.LeastZoom);
         followRole.Zoom = Maths.Lerp(followRole.Zoom, zoom, Maths.Damp(ZoomSeconds, Time.DeltaTime));
     }

@@ -113,7 +113,7 @@ internal sealed class SceneryBatch
                 continue;
             }
 
-            cut.Cut(ref instance, _mesh, radius);
+            if (mayHide) cut.Cut(ref instance, _mesh, radius);
             if (instance.Tint.W > 0) Opened.Add(instance);
         }
     }

@@ -102,6 +102,13 @@ public sealed partial class AuctionFeature : Feature
         player.Send(answer);
     }
 
+    // The window may stand open behind the recharge, and would go on refusing what the new level allows.
+    [On]
+    private void OnVipRaised(VipRaised raised)
+    {
+        if (raised.Character.Player is { } player) SendOwnLots(player);
+    }
+
     [Handles(SessionState.Playing)]
     private void OnPutUp(Player player, ReqPubAuctionMessage request)
     {

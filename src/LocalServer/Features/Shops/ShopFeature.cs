@@ -79,12 +79,28 @@ public sealed class ShopFeature : Feature
         {
             if (left != Ware.Unlimited) character.Purchases.Raise(Calendar, ware.Id, count);
             Bag.Give(character, [goods], Reason.Shop);
-
-            // A client drops the news of the later types, and would go on showing the old limit. It finds
-            // the row by its id.
-            ShopType view = ware.Shop > ShopType.Stone ? ShopType.Shop : ware.Shop;
-            player.Send(new ResShopBuyDataMessage { shopType = (int)view, goodsList = { Describe(character, ware) } });
+            SendNews(player, ware);
             Server.Raise(new Bought(character, ware.Shop, goods));
+        }
+    }
+
+    private void SendNews(Player player, Ware ware)
+    {
+        // A client drops the news of the later types, and would go on showing the old limit. It finds the row by its id.
+        ShopType view = ware.Shop > ShopType.Stone ? ShopType.Shop : ware.Shop;
+        player.Send(new ResShopBuyDataMessage { shopType = (int)view, goodsList = { Describe(player, ware) } });
+    }
+
+    // An open shop must not go on calling sold out what can be had again.
+    [On]
+    private void OnDayBegan(DayBegan began)
+    {
+        foreach (Player player in Server.Players)
+        {
+            foreach ((int id, DailyCount bought) in player.Character.Purchases)
+            {
+                if (bought.On(began.Before) > 0 && Tables["srv_Shop"].Find("id", id) is { } row) SendNews(player, new Ware(row));
+            }
         }
     }
 

@@ -51,8 +51,14 @@ public sealed class UILimitDoubleDungeon : LimitedTimePanel
         long next = GameApp.ServerTime + (long)((hasBegun ? end : begin) - now).TotalMilliseconds;
         time.CountDownTo(next, static left => Helper.Instance.SetLastTimeShow(left), () =>
         {
-            if (hasBegun) time.Text = EventUiText.Ended.Format();
-            else CountDown(begin, end);
+            if (!hasBegun)
+            {
+                CountDown(begin, end);
+                return;
+            }
+
+            time.Text = EventUiText.Ended.Format();
+            if (now < end) Object.GetAbove<UILimitTimeActivity>()!.AskSoon();
         });
     }
 }

@@ -79,19 +79,27 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         WindowWaitServer.HideWaitUI();
     }
 
+    private static void AskForNextPhase() => new ReqHappyBusinessAllMessage().Send();
+
     private static void ShowRules(HappybusinessTemplate row) => WindowMessageTips.Instance?.ShowMessageTip(
         string.Format(LanguageTemplateData.GetString(row.q_txt), row.q_rotation), EMessageBtnType.BTN_OK,
         megOk: EventUiText.Okay.Format(), isAutoHight: true, title: EventUiText.Rules.Format(), alignment: TextAlign.Left);
 
     private void Fill(ResHappyBusinessAllMessage msg, HappybusinessTemplate row)
     {
+        // It was about a share of the phase before.
+        if (msg.type2 != happyAllMsg.type2) Question.Withdraw();
         happyAllMsg = msg;
         happySnapUpInfo = row;
         Object.Write("MainUI/GreatReward/LuckyPic/LbPhase", EventUiText.Phase.Format(msg.type2));
         ShowCounts(msg.allBuy, msg.myBuy, msg.myMAxBuy);
         Label left = Find<Label>("MainUI/TimeInfoBg/LbRemainTime/LbValue");
-        left.CountDownTo(
-            msg.endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds), () => left.Text = EventUiText.Ended.Format());
+        bool isRunning = Helper.SecondsUntil(msg.endTime) > 0;
+        left.CountDownTo(msg.endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds), () =>
+        {
+            left.Text = EventUiText.Ended.Format();
+            if (isRunning) StartTimer(nameof(AskForNextPhase), AskForNextPhase, EventRequests.ClockTolerance);
+        });
         Object.Write("MainUI/SnapUp/LbNumLimitTips", EventUiText.LimitLifted.Format(row.q_limittime));
         Find("MainUI/GreatReward/Goods").ShowGoods(Helper.FirstConfigGoods(row.q_awardbig));
         Object.Write("MainUI/GreatReward/ValueBg/Value", $"{row.q_value}");

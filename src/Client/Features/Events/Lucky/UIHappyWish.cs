@@ -78,6 +78,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         KaifuKHDatas record = events[0];
         if ((happyWishInfo = HappypromiseTemplateData.FindTemplate(record.type2)) is not { } row) return false;
 
+        // It may name the price of the round before.
+        Question.Withdraw();
         endTime = record.value1;
         Object.Write("MainUI/LbRuleTips/LbValue", LanguageTemplateData.GetString(row.q_txt));
         Object.Write("MainUI/WishButton/LbCostInfo", EventLooks.CostText(row.q_cost));

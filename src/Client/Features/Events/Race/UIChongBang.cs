@@ -78,6 +78,22 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
             ?.SetButton(UIChongBangItem.ButtonKind.Claim, KaifukuanghuanTemplateData.GetTemplate(msg.hid)!, state);
     }
 
+    /// <summary>The server tells at midnight which events have a button, and a round may be over.</summary>
+    [MessageHandler]
+    public void OnResShowIconMessage(ResShowIconMessage _) => MsgManager.Instance.RefreshRaces();
+
+    /// <summary>A goal may have been reached.</summary>
+    [On]
+    private void OnLevelChanged(LevelChanged _) => MsgManager.Instance.RefreshRaces();
+
+    /// <summary>Draws the newest list on the race that is shown.</summary>
+    public void Refresh(List<HuodongDatas> races)
+    {
+        defaultGroup = currentGroup;
+        currentGroup = 0;
+        BuildMenu(races);
+    }
+
     public void ShowTopRank(int group, List<HuodongData> datas, int level)
     {
         KaifukuanghuanTemplate? race = KaifukuanghuanTemplateData.GetGroupInfo(group);

@@ -131,6 +131,18 @@ public sealed class UICompound : WindowSingleton<UICompound>
         else SetMianUI(placed);
     }
 
+    // This alone tells of a gain that a stack has taken in, and it comes after every other change too.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void FollowCounts()
+    {
+        if (CurAddGoods is not { } placed) return;
+
+        long chosen = curNum;
+        SetMianUI(placed);
+        curNum = Math.Clamp(chosen, curNum, maxNum);
+        UpdateNumUI();
+    }
+
     private bool SetMianUI(Goods goods)
     {
         if (goods.GoodsBaseInfo is not { } row) return false;

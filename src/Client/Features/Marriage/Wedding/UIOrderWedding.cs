@@ -43,7 +43,6 @@ public sealed class UIOrderWedding : MarriagePage
     {
         switch (name)
         {
-            case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;
             case "Btn_OrderWedding": new ReqMakeMarryMessage { marryIndex = SelectedIndex }.SendAndWait(); break;
             case "OrderTimeItem" when obj?.Get<UIOrderWeddingItem>() is { IsOrdered: false } chosen:
                 SelectedIndex = chosen.Index;
@@ -132,6 +131,7 @@ public sealed class UIOrderWedding : MarriagePage
 
     private Readiness Booking => RemainTimes > 0
         ? Readiness.When(SelectedIndex != None, MarriageUiText.ChoosePeriod)
+            .Then(Readiness.When(Now <= SelectedStartTime, MarriageUiText.PeriodGone))
         : Readiness.Not(MarriageUiText.NoWeddingLeft) with { Remedy = _wayToAWedding ??= AskToPropose };
 
     private void AskToPropose() =>

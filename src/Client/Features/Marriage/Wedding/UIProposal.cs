@@ -120,6 +120,7 @@ public sealed class UIProposal : MarriagePage
         UIBridePriceItem? chosen = BridePriceItemObjList.Find(row => row.BridePriceId == SelectedBridePriceId);
         Find("Btn_Proposal").Offer(() =>
             SelectedPlayerId == 0 ? Readiness.Not(MarriageUiText.ChoosePartner)
+            : MarriageWidgets.Friend(SelectedPlayerId) is { isOnline: false } ? Readiness.Not(SocialText.NotOnline)
             : chosen is null ? Readiness.Not(MarriageUiText.ChooseBridePrice) : chosen.Payment);
     }
 
