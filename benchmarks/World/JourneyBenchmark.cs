@@ -83,7 +83,7 @@ public static class JourneyBenchmark
                 _notable.Select(frame => frame.Milliseconds).DefaultIfEmpty(NotableMilliseconds).Max(),
                 "ms",
                 atMost: 50);
-            Figures.Print("journey: most memory of the process", process.PeakWorkingSet64 / 1e6, "MB", atMost: 630);
+            Figures.Print("journey: most memory of the process", process.PeakWorkingSet64 / 1e6, "MB", atMost: 620);
             if (_keptMegabytes.Count == 0) return;
 
             // Windows, models and maps are kept once they are met, so only the later part can be flat.
