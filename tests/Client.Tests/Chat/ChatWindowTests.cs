@@ -34,6 +34,28 @@ public sealed class ChatWindowTests : ChatTest
         Assert.Empty(Texts);
         Frames();
         Assert.Equal(["234", "5"], Texts);
+
+        BlockedSenders.Add(234);
+        Frames();
+        Assert.Equal(["5"], Texts);
+
+        BlockedSenders.Clear();
+        Frames();
+        Assert.Equal(["234", "12345", "5"], Texts);
+    }
+
+    [Fact]
+    public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
+    {
+        Chat.NewGetChannel = Protos_ChatType.GROUP;
+        Assert.False(Field.Get<HitArea>()!.Enabled);
+
+        TeamManagerNew.Instance.uti = new UserTeamInfo();
+        Me.UnionHeadName = "宗";
+        Frames();
+        Assert.True(Field.Get<HitArea>()!.Enabled);
+        Click(_window, "Table_channel/Item_Channel_2");
+        Assert.True(Field.Get<HitArea>()!.Enabled);
     }
 
     [Theory]

@@ -140,6 +140,30 @@ public sealed class FightPanelTests : HudTest
     }
 
     [Fact]
+    public void The_quick_item_is_ready_when_its_own_kind_is_also_in_place_of_another_and_after_a_talk()
+    {
+        Me.PrimerGoods = new Goods { ID = 5, goodindex = 1210001, Amount = 1 };
+        Me.AddNewGoodCD(1210001, GameApp.ServerTime);
+        Press(Key.Q);
+        Frames();
+        Assert.Empty(Sent<ReqUseGoodBackpackMessage>());
+
+        Panel.UpdatePrimerUI(Me.PrimerGoods = new Goods { ID = 6, goodindex = 1211027, Amount = 2 });
+        Press(Key.Q);
+        Frames();
+        Assert.Equal(6, Assert.Single(Sent<ReqUseGoodBackpackMessage>()).gID);
+
+        Me.AddNewGoodCD(1211027, GameApp.ServerTime);
+        Main.Hide(false, false);
+        Seconds(12.5f);
+        Main.Show();
+        Me.PrimerGoods = new Goods { ID = 7, goodindex = 1211027, Amount = 2 };
+        Press(Key.Q);
+        Frames();
+        Assert.Equal(7, Sent<ReqUseGoodBackpackMessage>()[^1].gID);
+    }
+
+    [Fact]
     public void A_lock_names_the_level_or_the_quest_or_the_stars_that_are_lacking()
     {
         Learn(10001, 10301, 10401, 10101);

@@ -29,6 +29,15 @@ public sealed class FriendsWindowTests : ChatTest
     }
 
     [Fact]
+    public void Words_of_somebody_who_is_listed_no_longer_do_not_count_as_unread_for_ever()
+    {
+        Chat.AddNewPrivateChat(Whisper(20, Me.ID, "here"));
+        Chat.AddNewPrivateChat(Whisper(21, Me.ID, "gone"));
+        Lists(RelationType.RecentContacts, Snap(20));
+        Assert.Equal([20], Chat.unReadDic.Keys);
+    }
+
+    [Fact]
     public void An_application_leaves_the_black_list_on_the_screen_and_is_answered_from_its_own_table()
     {
         Lists(RelationType.BlankList, Snap(30));

@@ -184,6 +184,26 @@ public sealed partial class StoreTests
     }
 
     [Fact]
+    public void While_one_of_two_medicines_is_used_up_or_cools_down_the_other_is_taken()
+    {
+        const int pill = 1210001;
+        Me.SetHotKey(HotKetType.Fightautomed2, 40);
+        Me.SetHotKey(HotKetType.Fightautomed2good, pill);
+        Do("hurt 80");
+        Assert.Equal(9, Me.GetGoodsNum(Salve));
+
+        Give(pill, 2);
+        Do("hurt 20");
+        Seconds(2);
+        Assert.Equal((9, 1), (Me.GetGoodsNum(Salve), Me.GetGoodsNum(pill)));
+
+        Seconds(12);
+        Do("hurt 60");
+        Seconds(1);
+        Assert.Equal((8, 1), (Me.GetGoodsNum(Salve), Me.GetGoodsNum(pill)));
+    }
+
+    [Fact]
     public void Medicine_that_a_full_bag_has_no_room_for_stays_on_offer()
     {
         Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, useType = 0, count = 10 });

@@ -49,6 +49,24 @@ public sealed class MapWindowTests : PlayerTest
     }
 
     [Fact]
+    public void The_scene_map_marks_the_others_of_the_team_where_they_are_now()
+    {
+        StartAt(Heath, 192, 60);
+        long other = Watcher().RoleId;
+        RunUntil(() => GameObjectManager.Instance.FindMapObject<RoleObject>(other) is not null);
+        TeamManagerNew.Instance.uti = new UserTeamInfo
+        {
+            teamMember = { [Me.ID] = new RelationObject { id = Me.ID }, [other] = new RelationObject { id = other } },
+        };
+        RoleObject member = GameObjectManager.Instance.FindMapObject<RoleObject>(other)!;
+        member.Position += new Vector3(20, 0, 0);
+        UIMap map = Open<UIMap>(UI_ID_ENUM.UIMap);
+        Seconds(0.5f);
+        SceneObject marker = Assert.Single(map.Find("Panel_flag/Sprite_flag").Children, mark => mark.Name == "Item_Team");
+        Assert.InRange(Vector3.Distance(map.GetVecByOldVec(member.Position), marker.LocalPosition), 0, 0.5f);
+    }
+
+    [Fact]
     public void The_world_map_locks_by_level_at_every_opening_and_asks_nothing_for_the_map_one_is_on()
     {
         StartAt(Town, 128, 70);

@@ -71,8 +71,15 @@ public sealed class FriendTests : SocialTest
         Bo.Send(new ReqRespondApplyMessage { appList = { Ann.RoleId } });
         Server.Execute("clock +1h");
         Server.Advance(0.1f);
-        Assert.True(Server.Roster.Find(Assert.Single(Of(Bo).Applicants))!.IsBot);
+        long asker = Assert.Single(Of(Bo).Applicants);
+        Assert.True(Server.Roster.Find(asker)!.IsBot);
         Assert.Empty(Of(Ann).Applicants);
+
+        // Who wants no company is left alone.
+        Bo.Send(new ReqRespondApplyMessage { appList = { asker } });
+        Server.Execute("clock +1h");
+        Server.Advance(0.1f);
+        Assert.Empty(Of(Bo).Applicants);
     }
 
     [Fact]

@@ -108,6 +108,11 @@ public sealed class ItemTests : ServerTest
         _client.Discard();
         _client.Send(Use(salve));
         AssertTold(_client, ItemText.CoolingDown);
+
+        // A client counts only whole seconds, and so is ready a little early.
+        Server.Advance(11);
+        _client.Send(Use(salve));
+        Assert.Equal(8, Bag.Count(Me, 1211027));
         _client.Send(new ReqRenameMessage { type = 1, goodsId = Give(1211109), newname = "新名" });
         Assert.Equal(("新名", 0), (Me.Name, Bag.Count(Me, 1211109)));
         string before = Holdings();

@@ -86,6 +86,7 @@ public sealed partial class GameObjectManager
                 break;
             case RelationType.RecentContacts:
                 Refill(RecentContactCache, players);
+                ChatManagerNew.Instance.ForgetUnreadOfOthers(RecentContactCache);
                 RedrawSocialWindow();
                 break;
             case RelationType.BlankList:

@@ -17,6 +17,9 @@ public sealed partial class UIBottomRight
     /// <summary>The seconds that are left of the item's cooldown, and all of them.</summary>
     private float curTime, cdTime;
 
+    /// <summary>The kind of item whose cooldown is shown.</summary>
+    private int _cooledKind;
+
     private bool isCd => curTime > 0;
 
     /// <param name="item">None for the first medicine.</param>
@@ -29,6 +32,7 @@ public sealed partial class UIBottomRight
         primerIconSprite.SpriteName = row.c_icon;
         primerIconSprite.Grey = count <= 0;
         numlabel.Text = NumberTexts.Plain(Math.Max(count, 0));
+        if (_cooledKind != row.q_id) FollowCooldown(row, item);
     }
 
     /// <summary>The cooldown of that kind of item has begun.</summary>
@@ -38,8 +42,7 @@ public sealed partial class UIBottomRight
         if (used != row && (used.q_leixingshijian == 0 || used.q_leixingshijian != row.q_leixingshijian)) return;
 
         UpdatePrimerUI(item);
-        cdTime = row.q_goodusecd / 1000;
-        curTime = Math.Min(Player.GetGoodsCD(item), cdTime);
+        FollowCooldown(row, item);
     }
 
     private static void UseQuickItem()
@@ -80,14 +83,26 @@ public sealed partial class UIBottomRight
         DelegateManager.AddRapidGoods ??= UpdatePrimerUI;
         DelegateManager.UseGoodsSucces ??= UpdateUseSuccess;
         Player.SetXMLData();
+
+        // Behind a talk the seconds were not counted.
+        _cooledKind = 0;
         UpdatePrimerUI(Player.PrimerGoods);
     }
 
     private void ClearQuickUse()
     {
         CancelTimer(nameof(ChooseQuickItem));
+        _cooledKind = 0;
         curTime = 0;
         cdSprite.FillAmount = 0;
+    }
+
+    private void FollowCooldown(GoodsTemplate row, Goods? item)
+    {
+        _cooledKind = row.q_id;
+        cdTime = row.q_goodusecd / 1000;
+        curTime = item is null ? 0 : Math.Min(Player.GetGoodsCD(item), cdTime);
+        cdSprite.FillAmount = isCd ? curTime / cdTime : 0;
     }
 
     private void PressQuickUse(bool down)

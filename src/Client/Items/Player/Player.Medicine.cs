@@ -22,7 +22,8 @@ public sealed partial class Player
         && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
 
     /// <summary>
-    /// Takes the medicine whose threshold the hit points have fallen to; of two, that with the lower one.
+    /// Takes the medicine whose threshold the hit points have fallen to; of two, that with the lower one, or the other
+    /// while that is used up or cools down.
     /// </summary>
     public void AutoUseItem()
     {
@@ -34,9 +35,10 @@ public sealed partial class Player
         int secondAt = GetHotkey(HotKetType.Fightautomed2);
         int first = GetHotkey(HotKetType.DefautGoodID);
         int second = GetHotkey(HotKetType.Fightautomed2good);
-        if (firstAt < secondAt && percent <= secondAt) Take(percent <= firstAt ? first : second);
-        else if (percent <= secondAt && second != 0) Take(second);
-        else if (percent <= firstAt) TakeOrBuy(first);
+        bool isFirstDue = percent <= firstAt;
+        bool isFirstPreferred = isFirstDue && firstAt < secondAt && IsReady(first);
+        if (percent <= secondAt && IsReady(second) && !isFirstPreferred) Take(second);
+        else if (isFirstDue) TakeOrBuy(first);
     }
 
     /// <summary>Buys the medicine of the player's level.</summary>
@@ -60,11 +62,12 @@ public sealed partial class Player
 
     public bool hasintable(int id) => Global.Instance.uigoodtablelist.Exists(item => item.goodindex == id);
 
+    private bool IsReady(int medicine) => GetGoods(medicine) is { IsCdTime: false };
+
     private void Take(int medicine)
     {
         // The cooldown starts with the server's answer, and blows come quicker than that.
-        if (GetGoods(medicine) is not { IsCdTime: false }
-            || Math.Abs(GameApp.ServerTime - _lastDoseAt) < MillisecondsBetweenDoses) return;
+        if (!IsReady(medicine) || Math.Abs(GameApp.ServerTime - _lastDoseAt) < MillisecondsBetweenDoses) return;
 
         _lastDoseAt = GameApp.ServerTime;
         StartRoutine(UseGoods(medicine));

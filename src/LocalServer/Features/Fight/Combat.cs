@@ -102,10 +102,7 @@ public sealed class Combat : Feature
 
         // Only over a boss is it worth a line of text.
         monster.Owner = owner;
-        if (monster.IsBoss)
-        {
-            monster.Announce(new AttributeChanged { type = (int)AttributeCode.OwnerName, value = owner?.Character.Name ?? "" });
-        }
+        if (monster.IsBoss) monster.Announce(monster.OwnerNews);
     }
 
     private static Fighter? Credited(Fighter? killer) =>

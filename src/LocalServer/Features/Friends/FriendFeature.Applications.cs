@@ -2,6 +2,12 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed partial class Player
+{
+    /// <summary>It has refused a bot in this visit, and is asked by no other.</summary>
+    internal bool WantsNoCompany { get; set; }
+}
+
 // How two become friends, and part.
 public sealed partial class FriendFeature
 {
@@ -77,6 +83,7 @@ public sealed partial class FriendFeature
     private void Answer(Character asked, Character applicant, bool accepts)
     {
         Withdraw(asked, applicant);
+        asked.Player?.WantsNoCompany |= !accepts && applicant.IsBot;
         if (!accepts) applicant.Tell(FriendText.Declined, asked.Name);
         else if (Obstacle(asked, applicant) is { } obstacle) asked.Tell(obstacle);
         else Befriend(asked, applicant);
@@ -151,8 +158,11 @@ public sealed partial class FriendFeature
         foreach (Player player in Server.Players) ApproachIfLonely(player);
     });
 
-    private void ApproachIfLonely(Character character)
+    private void ApproachIfLonely(Player player)
     {
+        if (player.WantsNoCompany) return;
+
+        Character character = player;
         int fromLevel = Server.OpeningLevel(PrivateChatFunction);
         if (character.Level < fromLevel || character.Friends.Count >= FriendsThatAreCompany
             || character.Applicants.Count > 0) return;

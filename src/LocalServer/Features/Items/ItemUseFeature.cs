@@ -17,8 +17,8 @@ public sealed partial class Character
 /// </summary>
 public sealed class ItemUseFeature : Feature
 {
-    // The client's idea of our clock may be a little ahead.
-    private const int CooldownLeeway = 500;
+    // The client counts what is left in whole seconds, and so offers the next dose up to one too early.
+    private const int CooldownLeeway = 1000;
 
     private enum UseType { Discard = 0, Use = 1, Wear = 2, EmptyWornBead = 4 }
 

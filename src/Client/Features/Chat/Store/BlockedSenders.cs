@@ -1,5 +1,8 @@
 namespace Kel;
 
+/// <summary>The player has blocked somebody, or blocks nobody any more: draw the lines anew.</summary>
+public sealed record BlockedSendersChanged : IHappening;
+
 /// <summary>
 /// The players whose channel lines this character doesn't want to see. The device keeps their ids, each ended by "|".
 /// </summary>
@@ -20,8 +23,15 @@ public static class BlockedSenders
 
     public static void Add(long playerId)
     {
-        if (!Read().Contains(playerId)) Settings.Set(Key, $"{Settings.Get(Key)}{playerId}|");
+        if (Read().Contains(playerId)) return;
+
+        Settings.Set(Key, $"{Settings.Get(Key)}{playerId}|");
+        MsgManager.Instance.Raise(new BlockedSendersChanged());
     }
 
-    public static void Clear() => Settings.Delete(Key);
+    public static void Clear()
+    {
+        Settings.Delete(Key);
+        MsgManager.Instance.Raise(new BlockedSendersChanged());
+    }
 }

@@ -95,6 +95,15 @@ public sealed partial class ChatManagerNew
         DelegateManager.OnPrivateUnReadChange?.Invoke(unReadDic);
     }
 
+    /// <summary>
+    /// Nobody can open a conversation with a partner whom the server no longer lists, as one whose character was deleted. So
+    /// its words must not count as unread for ever.
+    /// </summary>
+    public void ForgetUnreadOfOthers(RelationTable contacts)
+    {
+        foreach (long partner in unReadDic.Keys.Where(id => !contacts.ContainsKey(id)).ToList()) UnReadListChange(partner, add: true);
+    }
+
     /// <summary>The conversation with a player, oldest first, which then counts as read.</summary>
     public IReadOnlyList<PrivateChatMsg>? GetChatLogByPlayerID(long userId)
     {

@@ -80,6 +80,9 @@ public sealed class MainChatUI : MainPart
     [Hears(nameof(DelegateManager.OnChatResponse))]
     private void OnChatResponse(Chat_ResChatMessage line) => ShowChatLog();
 
+    [On]
+    private void OnBlockedSendersChanged(BlockedSendersChanged _) => ShowChatLog();
+
     [Hears(nameof(DelegateManager.OnChatTypeChange))]
     private void OnChatTypeChange(Protos_ChatType channel) => ShowChatLog();
 }

@@ -13,6 +13,9 @@ public sealed partial class UIChatNew
     /// <summary>The player's own items that were linked, by id, so that their links can show the very item.</summary>
     public readonly Dictionary<long, Goods> chatGoods = [];
 
+    // As the field shows it.
+    private (bool Guild, bool Team, bool Camp) _membership;
+
     private ChatDraft Draft => field ??= new ChatDraft(Find<TextInput>("Panel_input/Sprite_input"));
     private SceneObject btn_send => field ??= Find("Button_send");
     private Label cantSpeakTip => field ??= Find<Label>("CantSpeakTip");
@@ -30,6 +33,10 @@ public sealed partial class UIChatNew
     private static bool HasGuild => Player.MainPlayer.UnionHeadName != "";
 
     private static bool HasTeam => TeamManagerNew.Instance.uti is not null;
+
+    private static bool HasCamp => Player.MainPlayer.FactionID != 0;
+
+    private static (bool Guild, bool Team, bool Camp) Membership => (HasGuild, HasTeam, HasCamp);
 
     public void ShowHornPanel()
     {
@@ -57,13 +64,14 @@ public sealed partial class UIChatNew
     private static ChatText? LackingFor(Protos_ChatType channel) => channel switch
     {
         Protos_ChatType.GROUP when !HasTeam => ChatText.HintNoTeam,
-        Protos_ChatType.FACTION when Player.MainPlayer.FactionID == 0 => ChatText.HintNoCamp,
+        Protos_ChatType.FACTION when !HasCamp => ChatText.HintNoCamp,
         Protos_ChatType.PARTY when !HasGuild => ChatText.HintNoGuild,
         _ => null,
     };
 
     private void ShowInputState()
     {
+        _membership = Membership;
         ChatText? readOnly = chatType switch
         {
             Protos_ChatType.COMPOSITE or Protos_ChatType.SYSTEM or Protos_ChatType.RECRUIT or Protos_ChatType.DROP =>

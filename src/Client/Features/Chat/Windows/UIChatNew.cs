@@ -110,6 +110,13 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     /// <summary>The lines are refilled once before the frame is drawn, however many have come.</summary>
     public override void LateUpdate()
     {
+        // A team, guild or camp may be joined or left while the window is open.
+        if (IsShow && _membership != Membership)
+        {
+            RestChannel();
+            ShowInputState();
+        }
+
         if (_isStale) ShowCurChatLog();
     }
 
@@ -140,6 +147,9 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     }
 
     private void OnChatResponse(Chat_ResChatMessage line) => _isStale |= !m_updateLock;
+
+    [On]
+    private void OnBlockedSendersChanged(BlockedSendersChanged _) => _isStale |= IsShow && !m_updateLock;
 
     private void OnChatTypeChange(Protos_ChatType channel)
     {

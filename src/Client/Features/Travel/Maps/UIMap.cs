@@ -142,11 +142,16 @@ public sealed partial class UIMap : Window
         ClearTeamMember();
         foreach (Snapshot snapshot in GameObjectManager.Instance.Snapshots)
         {
-            if (snapshot is { type: (int)ObType.Player, person: { } person }
-                && TeamManagerNew.Instance.GetTeamMemberById(person.id) is not null)
-            {
-                teamMemberDic[person.id] = Mark(TeamMarker, "Item_Team", snapshot);
-            }
+            // The player has the arrow.
+            if (snapshot is not { type: (int)ObType.Player, person: { } person }
+                || person.id == Player.MainPlayer.ID
+                || TeamManagerNew.Instance.GetTeamMemberById(person.id) is null) continue;
+
+            SceneObject marker = teamMemberDic[person.id] = Mark(TeamMarker, "Item_Team", snapshot);
+
+            // The record is only as new as the last corner of the way.
+            if (GameObjectManager.Instance.FindMapObject<RoleObject>(person.id) is { } member)
+                marker.LocalPosition = GetVecByOldVec(member.Position);
         }
     }
 
