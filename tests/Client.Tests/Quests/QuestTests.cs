@@ -326,6 +326,20 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void Nobody_who_escorts_is_sent_to_fight_where_only_a_mirror_would_count()
+    {
+        ArriveOn(MapType.PUBLIC);
+        var quest = new Quest(Info(1001030)) { function = "-1" };
+        foreach (bool escorts in (bool[])[true, false])
+        {
+            Me.Attribute.husongtask = escorts ? 9001001 : 0;
+            Store.SetCurQestAndAutoAI(quest);
+            Assert.Equal(
+                (!escorts, !escorts), (QuestManager.WayTo(quest).IsReady, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory)));
+        }
+    }
+
+    [Fact]
     public void The_catch_button_presses_itself_once_for_the_latest_target()
     {
         Global.Instance.CatchTargetId.AddRange([41, 42]);

@@ -79,6 +79,43 @@ public sealed class AttributeChangeTests : RegistryTest
     }
 
     [Fact]
+    public void Whoever_was_met_dead_has_risen_with_its_hit_points()
+    {
+        StartClient();
+        Snapshot fallen = Role(2);
+        (fallen.absInfo!.status, fallen.absInfo.hp, fallen.person!.hp) = (Dead, 0, 0);
+        Announce(fallen);
+        Seconds(0.1f);
+        Assert.Null(Built(2));
+
+        Registry.OnResPlayerRelive(
+            new ResPlayerReliveMessage { reliveInfo = { new ReliveInfo { TargType = (int)ObType.Player, TargID = 2, HP = 100 } } });
+        Sync(Record(2));
+        Seconds(0.1f);
+        Assert.Equal((100, 100), (Built(2)!.HP, Built(2)!.MaxHP));
+    }
+
+    [Fact]
+    public void A_monster_that_was_announced_out_of_view_is_built_without_the_buffs_that_have_run_out()
+    {
+        const int Stun = 10401;
+        StartClient();
+        GameApp.ServerTime = 1000;
+        Snapshot far = Thing(1);
+        far.absInfo!.type = ViewChange.Leaves;
+        foreach ((long id, long end) in new[] { (1, GameApp.ServerTime + 1000), (2, -1L) })
+        {
+            far.person!.buffs.Add(new BuffAttribute { buffId = id, modelId = Stun, bufflv = 1, remain = end });
+        }
+
+        Announce(far);
+        Seconds(2);
+        Sync(Record(1, ViewChange.Comes));
+        Seconds(0.1f);
+        Assert.Equal([2], Assert.IsType<Monster>(Built(1)).Buffs.Keys);
+    }
+
+    [Fact]
     public void A_companion_follows_its_role_until_the_escort_ends_or_the_role_leaves()
     {
         EnterWorld();

@@ -175,6 +175,21 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_was_cut_off_at_midnight_has_the_new_days_escorts_and_rings()
+    {
+        Server.Execute("clock 23:59");
+        Server.Advance(1);
+        Me.Escorts.Add(Server.Calendar, 3);
+        Me.HasRingsReward = true;
+        Client.Dispose();
+        Server.Execute("clock +2m");
+        Server.Advance(1);
+        Client = Reconnect(Client);
+        Assert.Equal(0, Client.Take<ResHuSongInfoMessage>().Last().infos.Single().husongCount);
+        Assert.False(Client.Take<ResIsReceRewardMessage>().Last().isReceReward);
+    }
+
+    [Fact]
     public void An_escort_begins_at_its_npc_and_goes_on_foot()
     {
         Server.Execute("level 18");

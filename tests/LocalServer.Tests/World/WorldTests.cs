@@ -59,6 +59,24 @@ public sealed class WorldTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_comes_upon_a_boss_is_told_whose_it_has_become_meanwhile()
+    {
+        const int Tortoise = 60150;
+        HeadlessClient hunter = At(Heath, 20, 20, "远客");
+        HeadlessClient client = At(Heath, 20, 300);
+        Server.Execute($"@远客 spawn {Tortoise}");
+        Server.Advance(0.1);
+        Monster boss = PlayerOf(hunter).Line!.Entities.OfType<Monster>().Last(monster => monster.ModelId == Tortoise);
+        Server.Get<Combat>().Hurt(PlayerOf(hunter), boss, 1);
+
+        Server.Execute($"teleport {Heath} 20 40");
+        Server.Advance(0.1);
+        Assert.Contains(
+            client.Take<ResPersonAttributeChangeMessage>().Where(news => news.personId == boss.Id).SelectMany(news => news.ability),
+            change => change is { type: (int)AttributeCode.OwnerName, value: "远客" });
+    }
+
+    [Fact]
     public void A_crowd_comes_into_view_within_a_few_ticks_not_all_in_one()
     {
         HeadlessClient client = At(Heath, 20, 20);

@@ -27,9 +27,9 @@ public sealed partial class QuestManager
 
     private void SetCurQestAndAutoAI(Quest? quest, float rest)
     {
-        if (quest is not null && IsHeldInMirror(quest))
+        if (quest is not null && ObstacleTo(quest) is { } obstacle)
         {
-            QuestText.MirrorFirst.Toast();
+            obstacle.Toast();
             return;
         }
 
@@ -48,6 +48,13 @@ public sealed partial class QuestManager
         }
     }
 
+    private static QuestText? ObstacleTo(Quest quest) => IsHeldInMirror(quest) ? QuestText.MirrorFirst
+        : NeedsMirror(quest) && Player.MainPlayer.isEscort ? QuestText.StillEscorting
+        : null;
+
+    /// <summary>Its monsters count only in a mirror, which the server opens for nobody who escorts.</summary>
+    private static bool NeedsMirror(Quest quest) => quest is { function: "-1", mQuestState: EQuestState.Doing };
+
     /// <summary>The player is in another quest's mirror, where this one's target can't appear and from where no way leads to it.</summary>
     private static bool IsHeldInMirror(Quest quest) => (MapType)SceneManager.Instance.CurMapType == MapType.MirrorInstance
         && !AITaskContainer.IsOnMap(quest.targetID)
@@ -61,6 +68,7 @@ public sealed partial class QuestManager
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
         else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
+        else if (NeedsMirror(quest) && ObstacleTo(quest) is { } obstacle) obstacle.Toast();
         else if (!quest.OpensWindow && IsWithoutWay(quest)) LeaveFor(quest);
         else if (!quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) SetCurQestAndAutoAI(quest);
     }
@@ -208,7 +216,7 @@ public sealed partial class QuestManager
     /// <summary>Whether <see cref="Pursue"/> leads anywhere from here. What is done in a window is done wherever the player is.</summary>
     public static Readiness WayTo(Quest quest) =>
         quest.CanContinue || quest.OpensWindow || IsFinishedLesson(quest) || IsForRingPanel(quest) ? Readiness.Ready
-        : IsHeldInMirror(quest) ? Readiness.Not(QuestText.MirrorFirst)
+        : ObstacleTo(quest) is { } obstacle ? Readiness.Not(obstacle)
         : Readiness.When(IsCarriedTo(quest) || !IsWithoutWay(quest), QuestText.LeaveFirst);
 
     /// <summary>Out of the guild's hall or a lair the server carries whoever asks. A fight with an end is left by its own button.</summary>

@@ -68,7 +68,14 @@ public partial class AnimalObject
     private void SetBuffs(List<BuffAttribute> all)
     {
         RemoveBuffs(held => !all.Exists(buff => buff.buffId == held.ID));
-        foreach (BuffAttribute buff in all) AddBuff(BasicBuff.From(buff));
+        foreach (BuffAttribute report in all)
+        {
+            BasicBuff buff = BasicBuff.From(report);
+
+            // The record may be old: a monster is described from afar, and built when the player comes near.
+            if (buff.HasRunOut) buff.Recycle();
+            else AddBuff(buff);
+        }
     }
 
     private void RemoveBuffs(Func<BasicBuff, bool> test)

@@ -7,6 +7,8 @@ internal static class CrowdRules
 
     public static bool Hides(RoleObject role)
     {
+        if (IsFoe(role)) return false;
+
         SystemSetting setting = LocalSetting.SysSetting;
         Player me = Player.MainPlayer;
         return OthersShownBeside(role) >= setting.MaxShowNum
@@ -54,14 +56,19 @@ internal static class CrowdRules
         int count = 0;
         foreach (MapObject other in GameObjectManager.Instance.Objects)
         {
-            if (other is not RoleObject or Player || other == role) continue;
-            if (other.MainModel.Exists() || other.IsLoadingModel) count++;
+            if (other is not RoleObject shown || shown is Player || shown == role || IsFoe(shown)) continue;
+            if (shown.MainModel.Exists() || shown.IsLoadingModel) count++;
         }
 
         return count;
     }
 
-    // An opponent must be seen.
+    // Nobody may be struck by somebody unseen: by the other side of a battle, or by an attacker on the road.
+    private static bool IsFoe(RoleObject role) =>
+        (role.FightGroup != 0 && role.FightGroup != Player.MainPlayer.FightGroup)
+            || GameObjectManager.Instance.IsHatredTarget(role.ID);
+
+    // In a battle, strangers are on the player's side.
     private static bool IsHarmlessStranger(RoleObject role) =>
         !GameObjectManager.Instance.FriendCache.ContainsKey(role.ID) && !DungeonManager.Instance.IsPlayerBattle;
 }

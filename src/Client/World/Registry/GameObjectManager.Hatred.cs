@@ -16,6 +16,12 @@ public sealed partial class GameObjectManager
     {
         if (msg.type == ClearHatred) HatredList.Clear();
         else msg.targets.ForEach(id => SetHatredList(msg.type, id));
+
+        // Whom the settings have kept unseen is shown now.
+        foreach (long id in msg.targets)
+        {
+            if (FindMapObject<RoleObject>(id) is { GoesUnseen: true } attacker) attacker.LoadModel();
+        }
     }
 
     /// <param name="operation">1 adds, 2 removes, 3 empties the set.</param>

@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel.LocalServer;
 
 /// <param name="Attacker">Null when the world itself does it.</param>
@@ -102,10 +100,7 @@ public sealed class Combat : Feature
 
         // Only over a boss is it worth a line of text.
         monster.Owner = owner;
-        if (monster.IsBoss)
-        {
-            monster.Announce(new AttributeChanged { type = (int)AttributeCode.OwnerName, value = owner?.Character.Name ?? "" });
-        }
+        if (monster.IsBoss) monster.Announce(monster.OwnerNews);
     }
 
     private static Fighter? Credited(Fighter? killer) =>

@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel.LocalServer;
 
 // What a fight keeps of those who are in it. Moments are the server's uptime.
@@ -67,6 +69,8 @@ public sealed partial class Monster
 
     /// <summary>Whose kill it will be: who struck it first and is still at it. A player takes it from a bot.</summary>
     public Role? Owner { get; internal set; }
+
+    internal AttributeChanged OwnerNews => new() { type = (int)AttributeCode.OwnerName, value = Owner?.Name ?? "" };
 
     /// <summary>The damage that each of its present enemies has done to it.</summary>
     public Dictionary<Fighter, long> Hatred => field ??= [];

@@ -75,6 +75,10 @@ public sealed partial class QuestFeature : Feature
         DescribeChapters(player, list.taskInfos, list.sectionInfos);
         player.Send(list);
         LightChapterDot(player);
+
+        // A client that has reconnected may have missed the midnight.
+        player.Send(new ResIsReceRewardMessage { isReceReward = player.Character.HasRingsReward });
+        SendEscortCount(player);
     }
 
     [Handles(SessionState.Playing)]

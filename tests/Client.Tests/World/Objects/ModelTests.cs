@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel.Tests;
 
 public sealed class ModelTests : ObjectTest
@@ -109,6 +111,25 @@ public sealed class ModelTests : ObjectTest
         roles[0]._DelayDestroy();
         Seconds(1);
         Assert.All([roles[2].MainModel, roles[2].Mount!.MainModel, roles[2].HudHead!.Object], part => Assert.True(part?.IsShown));
+    }
+
+    [Fact]
+    public void Whoever_may_strike_the_player_is_seen_whatever_the_settings()
+    {
+        const int AddToList = 1;
+        LocalSetting.SysSetting.MaxShowNum = 1;
+        LocalSetting.SysSetting.HideModelNoFriend = true;
+        RoleObject stranger = Announce();
+        RoleObject[] foes = [Announce(null, OnOtherSide), Announce(null, OnOtherSide)];
+        Seconds(1);
+        Assert.All(foes, foe => Assert.True(foe.MainModel.Exists()));
+        Assert.False(stranger.MainModel.Exists());
+
+        GameObjectManager.Instance.ResHatredListMessage(new ResHatredListMessage { type = AddToList, targets = { stranger.ID } });
+        Seconds(1);
+        Assert.True(stranger.MainModel.Exists() && stranger.HudHead!.Object.IsShown);
+
+        static void OnOtherSide(PlayerAttribute person) => person.fightGroup = 2;
     }
 
     [Fact]

@@ -93,6 +93,9 @@ internal sealed class PlayerView
         {
             _known[entity] = isShown;
             _changes.absInfos.Add(entity.Place(visibility));
+
+            // It may have changed hands unseen.
+            if (isShown && entity is Monster { IsBoss: true } boss) viewer.Send(boss.Change(boss.OwnerNews));
         }
         else if (isShown && entity.HasNews)
         {

@@ -107,16 +107,14 @@ public abstract class Entity
 
     /// <summary>A change as a message, for what not all of its viewers are to hear.</summary>
     public ResPersonAttributeChangeMessage Change(AttributeCode code, int value) =>
-        new()
-        {
-            personId = Id,
-            isPlayer = this is Role,
-            ability = { new AttributeChanged { type = (int)code, value1 = value, changevalue = value } },
-        };
+        Change(new AttributeChanged { type = (int)code, value1 = value, changevalue = value });
+
+    /// <inheritdoc cref="Change(AttributeCode, int)"/>
+    public ResPersonAttributeChangeMessage Change(AttributeChanged change) =>
+        new() { personId = Id, isPlayer = this is Role, ability = { change } };
 
     /// <summary>For the codes that carry a text or a second number.</summary>
-    public void Announce(AttributeChanged change) =>
-        SendToViewers(new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role, ability = { change } });
+    public void Announce(AttributeChanged change) => SendToViewers(Change(change));
 
     /// <summary>
     /// Tells its viewers of its place and state now, not at the end of the tick: for what must come
