@@ -42,6 +42,13 @@ public sealed class UICommonElixir : Window
         ReFreshSoulList();
     }
 
+    // The rows show the answer by themselves, but are drawn again from the records whenever the bag changes.
+    [Hears(nameof(DelegateManager.ArtifactMetaOperAction))]
+    private void OnTaken(ResArtifactMetaOperMessage msg)
+    {
+        if (msg.artifactDrugs is { } record) artifactDrugsDic[record.id] = record;
+    }
+
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     private void OnBagChanged()
     {
