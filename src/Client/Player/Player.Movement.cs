@@ -74,10 +74,10 @@ public sealed partial class Player
     /// <summary>
     /// A run that the user has ordered, which ends whatever the player was doing by itself. Zero starts no run.
     /// </summary>
-    public void RunByHand(Vector3 destination)
+    public void RunByHand(Vector3 destination, Action? arrived = null)
     {
         AiTaskContainer.OnUserControlMove();
-        if (destination != default) RunTo(destination, null);
+        if (destination != default) RunTo(destination, arrived);
         WindowMain.Instance?.OnResetSkill();
     }
 

@@ -31,6 +31,23 @@ public sealed class FashionWindowTests : GrowthTest
     }
 
     [Fact]
+    public void What_is_tried_on_stays_chosen_when_the_cabinet_asks_for_the_list_again()
+    {
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_FASHION);
+        List();
+        ClickOn(window.Find("UI_CharacterFashion/UI_Fashion/fashionList/FashionGrid").Children[1]);
+        string chosen = TextOf(window, "UI_CharacterFashion/fashionName");
+
+        List();
+        Assert.Equal(chosen, TextOf(window, "UI_CharacterFashion/fashionName"));
+
+        static void List() => Fashions.Instance.TakeList(new ResFashionListMessage
+        {
+            fashions = { new Fashion { modelID = 3411, avatar = 3411 }, new Fashion { modelID = 3413, avatar = 3413 } },
+        });
+    }
+
+    [Fact]
     public void Fragments_and_money_that_come_while_the_page_is_open_count_at_once()
     {
         UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_FASHION);

@@ -86,6 +86,21 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void The_last_groove_opens_with_the_VIP_level_and_a_piece_that_is_put_on_shows_its_attributes_in_their_colours()
+    {
+        SceneObject bolt = Tab<UIInlayNew>(EForgeType.EFT_INLAY).Find("EquipDetail/inlayTrench/InlayGroove5/lock");
+        Assert.True(bolt.IsShown);
+        Do("vip 3");
+        Assert.False(bolt.IsShown);
+
+        UIUpStar stars = Tab<UIUpStar>(EForgeType.EFT_UPSTAR);
+        Do("wear 1306044");
+        Assert.Equal(
+            Helper.Instance.GetNameColorByQuality(Worn.recastInfoData.curAtt[0].quality),
+            stars.Find<Label>("EquipDetail/detailAtt/curAtt/Grid/AttItem0/attLabel").Color);
+    }
+
+    [Fact]
     public void One_attribute_stays_unlocked_and_a_number_of_locks_without_a_rate_has_no_price()
     {
         UIRecast tab = Tab<UIRecast>(EForgeType.EFT_RECAST);

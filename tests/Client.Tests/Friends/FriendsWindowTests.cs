@@ -29,6 +29,20 @@ public sealed class FriendsWindowTests : ChatTest
     }
 
     [Fact]
+    public void A_friend_who_leaves_is_seen_to_be_away_also_among_the_recent_contacts()
+    {
+        Lists(RelationType.Friend, Snap(20));
+        Lists(RelationType.RecentContacts, Snap(20));
+        UISocial window = Open<UISocial>(UI_ID_ENUM.UI_Social);
+        Registry.OnResRelationListUpdate(new ResRelationListUpdateMessage { result = true, reObjs = { new() { id = 20 } } });
+        foreach (string tab in (string[])["recentListBtn", "friendListBtn"])
+        {
+            window._OnClick(tab, null);
+            Assert.Equal(SocialText.Offline.Format(), TextOf(window, "Box/Main/Scroll/List/playerItem/Offline"));
+        }
+    }
+
+    [Fact]
     public void Words_of_somebody_who_is_listed_no_longer_do_not_count_as_unread_for_ever()
     {
         Chat.AddNewPrivateChat(Whisper(20, Me.ID, "here"));

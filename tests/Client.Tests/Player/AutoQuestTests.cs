@@ -1,5 +1,6 @@
 using com.proto;
 using kel.core;
+using Kel.LocalServer;
 
 namespace Kel.Tests;
 
@@ -63,6 +64,24 @@ public sealed class AutoQuestTests : PlayerTest
 
         quest.FinishTaskRecord();
         RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 20);
+    }
+
+    [Fact]
+    public void Whoever_arrives_before_the_npc_is_announced_waits_for_it()
+    {
+        StartAt(Heath, 204, 170);
+        Kel.LocalServer.Monster hermit = Server.Get<WorldFeature>().FindMap(Heath)!.Lines[0].Entities
+            .OfType<Kel.LocalServer.Monster>().Single(npc => npc.ModelId == Hermit);
+        MapLine line = hermit.Line!;
+        line.Remove(hermit);
+        Seconds(1);
+        Pursue(Hermit, 204, 170);
+        Seconds(1);
+        Assert.Null(SelectedModel);
+
+        line.Add(hermit);
+        RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 5);
+        Assert.Equal(Hermit, SelectedModel);
     }
 
     [Fact]

@@ -161,6 +161,25 @@ public sealed class SteeringTests : PlayerTest
     }
 
     [Fact]
+    public void A_second_tap_on_a_distant_npc_walks_up_and_talks()
+    {
+        StartAt(Town, 128, 142);
+        Seconds(1.5f);
+        NPC npc = GameObjectManager.Instance.GetNearMapObject<NPC>(_ => true)!;
+        Assert.InRange(Me.Position.DistanceXZ(npc.Position), 5, 20);
+
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.False(Me.Agent!.HasPath);
+            Stroke(Camera.Main!.WorldToScreenPoint(npc.Position + Vector3.UnitY).AsVector2(), default);
+            Assert.Same(npc, UIManager.Instance.SelectObject);
+        }
+
+        RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINPCTalk), seconds: 5);
+        Assert.InRange(Me.Position.DistanceXZ(npc.Position), 1, 3);
+    }
+
+    [Fact]
     public void A_click_beside_a_quests_page_does_not_lead_away_from_the_quest()
     {
         StartAt(Town, 128, 142);

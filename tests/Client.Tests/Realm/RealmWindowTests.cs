@@ -16,6 +16,7 @@ public sealed class RealmWindowTests : GrowthTest
         Me.Attribute.realm = 179;
         window.UpdatePanel(true);
         Assert.Equal((false, false, ""), (Shows(window, "UpBt"), Shows(window, "BottomInfo/BtnUp/UpExpBt"), TextOf(window, "NameRightR")));
+        Assert.Equal("0", TextOf(window, "BottomInfo/Slider/Label"));
     }
 
     [Fact]

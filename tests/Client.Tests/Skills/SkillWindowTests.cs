@@ -65,6 +65,39 @@ public sealed class SkillWindowTests : GrowthTest
         Assert.False(guard.Find("DeBlock").IsActiveSelf());
     }
 
+    [Fact]
+    public void A_level_is_seen_on_the_other_pages_of_the_open_book_too()
+    {
+        Me.SetLevel(7);
+        Me.AddSkillInfo(Guard, 1);
+        UserSkillManager.Instance.OpenUI("2");
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UISkill));
+        SceneObject guard = UserSkillManager.Instance.skillDic[Guard].Object;
+        Assert.True(guard.Find("DeBlock").IsActiveSelf());
+
+        Me.SetLevel(8);
+        Assert.False(guard.Find("DeBlock").IsActiveSelf());
+
+        Window window = Ui.GetActiveWindow(UI_ID_ENUM.UISkill)!;
+        ClickOn(window.Find("Skill_Toggle_1"));
+        string lacking = TextOf(window, "Panel_passive/Label_need");
+        Me.SetLevel(17);
+        Assert.NotEqual(lacking, TextOf(window, "Panel_passive/Label_need"));
+    }
+
+    [Fact]
+    public void A_level_unlocks_a_skill_on_the_open_page_of_the_peak()
+    {
+        const int FromPeakLevelThree = 79014;
+        Me.SetLevel(MapObject.MaxLevel + 2);
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_Peakedness);
+        UICommonItem row = window.Find("UI_Peakedness").GetAllBelow<UICommonItem>().Single(static cell => cell.Index == FromPeakLevelThree);
+        Assert.True(row.Find("NeedLevel").ActiveSelf);
+
+        Me.SetLevel(MapObject.MaxLevel + 3);
+        Assert.False(row.Find("NeedLevel").ActiveSelf);
+    }
+
     [Theory]
     [InlineData(Thrust, "")]
     [InlineData(Whirl, "2=10101 1=10201")]

@@ -79,6 +79,23 @@ public sealed class AttributeChangeTests : RegistryTest
     }
 
     [Fact]
+    public void Whoever_was_met_dead_has_risen_with_its_hit_points()
+    {
+        StartClient();
+        Snapshot fallen = Role(2);
+        (fallen.absInfo!.status, fallen.absInfo.hp, fallen.person!.hp) = (Dead, 0, 0);
+        Announce(fallen);
+        Seconds(0.1f);
+        Assert.Null(Built(2));
+
+        Registry.OnResPlayerRelive(
+            new ResPlayerReliveMessage { reliveInfo = { new ReliveInfo { TargType = (int)ObType.Player, TargID = 2, HP = 100 } } });
+        Sync(Record(2));
+        Seconds(0.1f);
+        Assert.Equal((100, 100), (Built(2)!.HP, Built(2)!.MaxHP));
+    }
+
+    [Fact]
     public void A_monster_that_was_announced_out_of_view_is_built_without_the_buffs_that_have_run_out()
     {
         const int Stun = 10401;

@@ -174,6 +174,27 @@ public sealed class QuestTests : ServerTest
         Assert.Equal(QuestState.Done, Held(1001022).State);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_ring_that_is_done_is_paid_at_midnight_also_to_whoever_is_away(bool isAway)
+    {
+        Me.FinishedQuests.Add(3002000);
+        Server.Execute("level 20");
+        Quests.Count(Me, Goal.Kill, Held(3002001).Objectives[0].Key, 99);
+        if (isAway) Client.Send(new Login_ReqLoginOutGameMessage());
+        long before = Money;
+        for (int day = 0; day < 2; day++)
+        {
+            Server.Execute("clock +1d");
+            Server.Advance(2);
+        }
+
+        Assert.Equal((100 + 40 * 20) * 12 / 60, Money - before);
+        if (isAway) Client = Return();
+        Assert.Equal((QuestState.Doing, 0), (Held(3002001).State, Me.RingsDone));
+    }
+
     [Fact]
     public void Whoever_was_cut_off_at_midnight_has_the_new_days_escorts_and_rings()
     {

@@ -80,14 +80,16 @@ public sealed partial class UIFashion : Window
     [Hears(nameof(DelegateManager.FashionDataUpdate))]
     public void UpdateUI(int type)
     {
-        if (type == FashionNews.List)
+        if (type == FashionNews.List && (isJump || curTypeFashion.Count == 0))
         {
             ShowList();
 
             // Only now, since this list has replaced the selection that was made on opening.
             isJump = false;
         }
-        else if (type == FashionNews.State) RefillCells();
+
+        // The cabinet asks for the list again, and what is being tried on stays chosen.
+        else if (type is FashionNews.List or FashionNews.State) RefillCells();
 
         ShowDetails();
         UpdateUIByServers();

@@ -104,6 +104,8 @@ public sealed partial class GameObjectManager
 
         foreach (com.proto.RelationObject update in message.result ? message.reObjs : [])
         {
+            // A friend is often a recent contact, too, and has a record in each list.
+            RecentContactCache.GetValueOrDefault(update.id)?.Take(update);
             if (!FriendCache.TryGetValue(update.id, out RelationObject? friend)) continue;
 
             friend.Take(update);

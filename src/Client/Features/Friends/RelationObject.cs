@@ -111,6 +111,7 @@ public sealed class RelationObject
 
     public RelationObject Take(com.proto.RelationObject update)
     {
+        if (isOnline && !update.isOnline) logoutTime = GameApp.ServerTime;
         hp = update.hp;
         maxHp = update.maxHp;
         isOnline = update.isOnline;

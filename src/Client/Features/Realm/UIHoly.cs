@@ -145,7 +145,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         long need = PackedText.IntOrZero(row.jjexp.Split(':').ElementAtOrDefault(1));
         long held = Player.MainPlayer.Cultivation;
         slider.Value = need == 0 ? 0 : (float)held / need;
-        sliderNum.Text = $"{held}/{need}";
+        sliderNum.Text = need == 0 ? $"{held}" : $"{held}/{need}";
     }
 
     private void ShowButtons(RealmUpTemplate row)

@@ -41,8 +41,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         if (cfg is not null) ShowUpgradeCost(cfg);
     }
 
-    /// <summary>A new level may have unlocked a skill, or a skill's next level.</summary>
-    public void ShowUnlocked()
+    public override void ShowUnlocked()
     {
         foreach (Item_CheckSkill cell in itemSkillDic.Values) cell.UpdateState();
         ShowSkill();

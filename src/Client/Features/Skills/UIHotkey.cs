@@ -48,6 +48,12 @@ public sealed class UIHotkey : SkillPanel
         curHotkey = 0;
     }
 
+    public override void ShowUnlocked()
+    {
+        CheckHotKeyState();
+        ShowSkillList();
+    }
+
     public void OnUserHotKeyChange(int key, int skillId)
     {
         if (hotkeyDic.TryGetValue(key, out SceneObject? slot)) ShowIcon(IconOf(slot), skillId);

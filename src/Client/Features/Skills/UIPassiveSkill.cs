@@ -14,6 +14,8 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
         ClearUpgradeCost();
     }
 
+    public override void ShowUnlocked() => ShowSkill();
+
     public void OnSkillLearn(int type)
     {
         if (itemSkillDic.TryGetValue(type, out Item_Passive? cell))

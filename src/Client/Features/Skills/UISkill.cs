@@ -23,6 +23,9 @@ public abstract class SkillPanel : Window
     public virtual void ShowMeans()
     {
     }
+
+    /// <summary>Draws again what a new level may have unlocked.</summary>
+    public abstract void ShowUnlocked();
 }
 
 /// <summary>The frame round the three tabs of the skill book.</summary>
@@ -117,7 +120,7 @@ public sealed class UISkill : Window
     private void OnHoldingsChanged() => _isStale = true;
 
     [On]
-    private void OnLevelChanged(LevelChanged _) => (Panel as UIActiveSkill)?.ShowUnlocked();
+    private void OnLevelChanged(LevelChanged _) => Panel?.ShowUnlocked();
 
     private void OnUserActiveUpgrade(int skillId) => (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
 

@@ -2,10 +2,12 @@ namespace Kel;
 
 /// <summary>
 /// Beside the player: the keys run, and a tap on the world selects what stands there, or walks there.
+/// A second tap walks up to an NPC and talks to it.
 /// </summary>
 public sealed class PlayerControls : Component
 {
     private const float TouchingDistance = 4;
+    private const float TalkingDistance = 2;
 
     private readonly WalkMark _mark = new();
     private KeySteering KeySteps => field ??= new KeySteering(Owner);
@@ -32,12 +34,12 @@ public sealed class PlayerControls : Component
     /// <summary>
     /// Walks as near to the point as one can get, and marks that place. False while the player can't be steered.
     /// </summary>
-    public bool WalkTo(Vector3 point)
+    public bool WalkTo(Vector3 point, Action? arrived = null)
     {
         Owner.InterruptAutoFight();
         if (!Owner.CanTouchMove || !Owner.CanMoveByJoyStick) return false;
 
-        Owner.RunByHand(point);
+        Owner.RunByHand(point, arrived);
         if (Owner.Agent is { HasPath: true } agent) _mark.Show(agent.Destination);
         return true;
     }
@@ -68,7 +70,27 @@ public sealed class PlayerControls : Component
             return;
         }
 
+        bool isSelected = UIManager.Instance.SelectObject == target;
         UIManager.Instance.SetSelectObject(target);
-        if (Owner.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
+        if (!TryTouch(target) && isSelected && IsWalkedUpTo(target))
+        {
+            Vector3 side = (Owner.Position - target.Position).Normalized();
+            WalkTo(target.Position + side * TalkingDistance, () => TryTouch(target));
+        }
     }
+
+    private bool TryTouch(MapObject target)
+    {
+        if (!target.Exists() || Owner.Position.DistanceXZ(target.Position) > TouchingDistance) return false;
+
+        target.OnClick();
+        return true;
+    }
+
+    private static bool IsWalkedUpTo(MapObject target) =>
+        target is MonsterObject
+        {
+            MonsterType: MonsterType.NPC or MonsterType.SHOPNPC or MonsterType.GATHER or MonsterType.GRAVESTONE
+                or MonsterType.WEAK,
+        };
 }

@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel.LocalServer;
 
 /// <param name="Attacker">Null when the world itself does it.</param>

@@ -38,6 +38,9 @@ public sealed class ForgeRedPointFeature : Feature
     [On]
     private void OnBagChanged(BagChanged changed) => Refresh(changed.Character);
 
+    [On]
+    private void OnVipTrialChanged(VipTrialChanged changed) => Refresh(changed.Character);
+
     // The price was paid while the old level still stood, and a new realm or VIP level lifts a limit.
     [On]
     private void OnDeed(Deed deed)

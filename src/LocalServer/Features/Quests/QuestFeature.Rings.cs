@@ -74,11 +74,23 @@ public sealed partial class QuestFeature
     [On]
     private void OnDayBegan(DayBegan began)
     {
+        foreach (Character character in Roster.All.ToList()) ClaimForgottenRing(character);
         foreach (Player player in Roster.All.Select(character => character.Player).OfType<Player>().ToList())
         {
             OfferDue(player);
             SendEscortCount(player);
         }
+    }
+
+    /// <summary>The new day takes the ring away, also one that is done and was never claimed.</summary>
+    private void ClaimForgottenRing(Character character)
+    {
+        if (character.RingsDone == Rings) return;
+        if (character.Quests.Find(static held => IsRing(held.Id) && held.State == QuestState.Done) is not { } ring) return;
+
+        character.Quests.Remove(ring);
+        character.RingsDone++;
+        Reward(character, _steps[ring.Id], RewardOf(character, _steps[ring.Id]));
     }
 
     [Handles(SessionState.Playing)]

@@ -44,7 +44,14 @@ public sealed partial class GameObjectManager
     {
         foreach (ReliveInfo revival in msg.reliveInfo)
         {
-            if (revival.TargType != (int)ObType.Player || GetRoleObject(revival.TargID) is not { } role) continue;
+            if (revival.TargType != (int)ObType.Player) continue;
+
+            if (GetRoleObject(revival.TargID) is not { } role)
+            {
+                // Whoever was dead when the player came is built only now that it rises.
+                UpdateMapObject(revival.TargID, new AttributeChanged { type = (int)AttributeCode.Hp, value1 = revival.HP });
+                continue;
+            }
 
             Vector3 place = Helper.ConvertVector3(revival.position).OnGround();
             bool isOnTheSpot = place.DistanceXZ(role.Position) < OnTheSpot;

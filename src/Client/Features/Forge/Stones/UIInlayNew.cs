@@ -20,8 +20,8 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
     private SceneObject Totals => field ??= Find("EquipDetail/totalAttPanel/Panel/Grid");
     private int defaultSelectIndex;
 
-    /// <summary>Whether a plan for the chosen equipment has anything to set, and the VIP level, on which its last groove depends.</summary>
-    private (Readiness Answer, int VipLevel) _planned;
+    /// <summary>Whether a plan for the chosen equipment has anything to set.</summary>
+    private Readiness _planned;
 
     /// <summary>The chosen equipment, for which the cells send their requests.</summary>
     public Goods? inlaySelectGoods { get => field?.Latest(); private set; }
@@ -124,18 +124,6 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         .DistinctBy(stone => stone.GoodsBaseInfo!.Type == GoodsKind.Gem ? (stone.goodindex, 0) : (0, stone.ID))
         .OrderByDescending(stone => stone.GoodsBaseInfo!.q_Goodlevel)];
 
-    // PERF: the button asks many times a second, and the plan looks through the whole bag.
-    private Readiness InlayChosen()
-    {
-        if (_planned.VipLevel != role.VipLevel) PlanInlay();
-        return _planned.Answer;
-    }
-
-    private void PlanInlay()
-    {
-        if (inlaySelectGoods is { } item) _planned = (InlayEverything(item), role.VipLevel);
-    }
-
     private static IEnumerable<Goods> Listed => EquipList.WornAndCarried().Where(static item => item.EquipInlayInfo.Count > 0);
 
     private void SetEquipItemData()
@@ -189,6 +177,15 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         {
             SetSelectGem(same);
         }
+    }
+
+    // It opens the last groove, and may rise in a window above this tab.
+    [Hears(nameof(DelegateManager.OnVipLevelExpChange))]
+    private void OnVipLevelChanged()
+    {
+        SetInlayData(changedHole: -1);
+        EquipRows.Redraw();
+        SetGemUpBtn();
     }
 
     private void SetInlayData(int changedHole)
@@ -247,8 +244,9 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private void SetGemUpBtn()
     {
-        PlanInlay();
-        Detail.Find("AllInlay")!.Offer(InlayChosen);
+        // PERF: the button asks many times a second, and the plan looks through the whole bag.
+        if (inlaySelectGoods is { } item) _planned = InlayEverything(item);
+        Detail.Find("AllInlay")!.Offer(() => _planned);
         int inlaid = selectInlayPosData?.modeID ?? 0;
         Sprite button = Detail.Part<Sprite>("goToCompound");
         button.SetBtnState(inlaid != 0);

@@ -70,6 +70,10 @@ public sealed class UIUpStar : Window
         if (!EquipRows.IsUpToDate(EquipList.Worn)) SetEquipItemData(selectGoods?.Slot() ?? 0);
     }
 
+    // The colours of a piece's attributes come after its record.
+    [Hears(nameof(DelegateManager.UpdateRecastInfo))]
+    private void OnAttributesGraded() => UpdateUI(0);
+
     [Hears(nameof(DelegateManager.UpdateUpStarInfo))]
     private void UpdateUI(int lv)
     {

@@ -110,6 +110,14 @@ public sealed class UIPeakedness : Window
         SetPeakednessInfo();
     }
 
+    // A new level brings points, and may unlock a skill.
+    [On]
+    private void OnLevelChanged(LevelChanged _)
+    {
+        SetSkillList(scrollBack: false);
+        OnBaseInfoChange();
+    }
+
     public void ReqPeakResetMessage() => new ReqPeakResetMessage().Send();
 
     public void OnResPeakResetMessage(ResPeakResetMessage msg)

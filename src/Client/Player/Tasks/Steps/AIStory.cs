@@ -153,7 +153,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
     // The task ends before a click, which may start it again for the next quest.
     private AIBase? Act(Quest quest, MonsterTemplate row, Monster? target)
     {
-        if (row.q_type == (int)MonsterType.NPC && IsPlayerOccupied) return null;
+        // Whoever is carried there may arrive before the NPC has been announced.
+        bool isToTalk = row.q_type == (int)MonsterType.NPC;
+        if (isToTalk && (IsPlayerOccupied || !AITaskContainer.IsOnMap(quest.targetID))) return null;
 
         if (quest.isComplete)
         {
