@@ -158,7 +158,7 @@ public sealed class AttributeChangeTests : RegistryTest
         foreach ((int reason, int fight) in ((int, int)[])[(0, 100), (2, 200), (15, 300)])
         {
             Registry.OnRoleFightInfo(new ResPlayerAttributeMessage { reason = reason, ability = new() { fight = fight, defence = fight } });
-            Assert.Equal(fight, Player.MainPlayer.BaseAbility.Defence);
+            Assert.Equal((fight, fight), (Player.MainPlayer.BaseAbility.Defence, Player.MainPlayer.BaseAbility.Fight));
         }
 
         Assert.Equal([200, 300], announced);
