@@ -112,6 +112,7 @@ public sealed partial class MsgManager
     private static void PutOutOfView(MapObject leaving)
     {
         leaving.Object.SetActive(false);
+        UIManager.Instance.CancelSelectObject(leaving.ID);
         if (leaving is not RoleObject role) return;
 
         role.ClearMountState();
