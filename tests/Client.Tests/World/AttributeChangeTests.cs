@@ -72,7 +72,10 @@ public sealed class AttributeChangeTests : RegistryTest
             moth.AddBuff(BasicBuff.From(new BuffAttribute { buffId = id, modelId = Stun, bufflv = 1, remain = end }));
         }
 
+        UIManager.Instance.SetSelectObject(moth);
+        Assert.Same(moth, UIManager.Instance.SelectObject);
         Sync(Record(1, ViewChange.Leaves));
+        Assert.Null(UIManager.Instance.SelectObject);
         Seconds(2);
         Sync(Record(1, ViewChange.Comes));
         Assert.Equal([2], moth.Buffs.Keys);
@@ -158,7 +161,7 @@ public sealed class AttributeChangeTests : RegistryTest
         foreach ((int reason, int fight) in ((int, int)[])[(0, 100), (2, 200), (15, 300)])
         {
             Registry.OnRoleFightInfo(new ResPlayerAttributeMessage { reason = reason, ability = new() { fight = fight, defence = fight } });
-            Assert.Equal(fight, Player.MainPlayer.BaseAbility.Defence);
+            Assert.Equal((fight, fight), (Player.MainPlayer.BaseAbility.Defence, Player.MainPlayer.BaseAbility.Fight));
         }
 
         Assert.Equal([200, 300], announced);

@@ -52,10 +52,13 @@ public sealed partial class GameObjectManager
 
         Player player = Player.MainPlayer;
         player.SetFightBaseInfo(msg);
+        long before = player.BaseAbility.Fight;
+
+        // Also without a word, as when a title has run out: the next gain would be measured against what was lost.
+        player.BaseAbility.Fight = ability.fight;
         if ((EFightChageReason)msg.reason == EFightChageReason.INIT) return;
 
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFightValue, ability.fight, player.BaseAbility.Fight);
-        player.BaseAbility.Fight = ability.fight;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFightValue, ability.fight, before);
         DelegateManager.UpdateCharacterUIFightValue?.Invoke(ability.fight);
         DelegateManager.UpdateUIPlayerInfoFightValue?.Invoke(ability.fight);
         DelegateManager.UpdatePlayerData?.Invoke();
