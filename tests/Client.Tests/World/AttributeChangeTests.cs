@@ -72,7 +72,10 @@ public sealed class AttributeChangeTests : RegistryTest
             moth.AddBuff(BasicBuff.From(new BuffAttribute { buffId = id, modelId = Stun, bufflv = 1, remain = end }));
         }
 
+        UIManager.Instance.SetSelectObject(moth);
+        Assert.Same(moth, UIManager.Instance.SelectObject);
         Sync(Record(1, ViewChange.Leaves));
+        Assert.Null(UIManager.Instance.SelectObject);
         Seconds(2);
         Sync(Record(1, ViewChange.Comes));
         Assert.Equal([2], moth.Buffs.Keys);

@@ -9,6 +9,7 @@ public sealed class UIMountCollect : MountPage
     private const int FirstNonStage = 9, ByItem = 10, ByTask = 20;
     private const int CellEffect = 3003, PageEffect = 2084;
     private const float CountdownSeconds = 1;
+    private const float PriceAside = 76, TimeAside = 36;
     private static readonly Vector3 CellDotPlace = new(108, 32, 0);
     private static readonly Vector3 ButtonDotPlace = new(66, 18, 0);
     private static readonly Vector3 PageEffectPlace = new(0, 40, 0);
@@ -199,9 +200,20 @@ public sealed class UIMountCollect : MountPage
         (int Item, long Count)? price = state == MountGetState.HaveGet ? null : PriceOf(row);
         Find("Activation/Item").SetActive(price is not null);
         if (price is var (item, count)) ShowCost(Find<UIGoodsItem>("Activation/Item"), item, count);
+
+        // What prolongs a timed mount stands beside the time that is left.
+        bool isShared = price is not null && value != "";
+        PlaceAt("Activation/Item", isShared ? -PriceAside : 0);
+        PlaceAt("Activation/Lb_Title/Lb_Value", isShared ? TimeAside : 0);
         Find("Activation/Btn_active").Offer(
             () => price is var (needed, number) ? Readiness.Holding(needed, number) : Readiness.Not(MountTexts.NotOwned),
             state == MountGetState.NoGet ? ButtonDotPlace : null);
+    }
+
+    private void PlaceAt(string path, float x)
+    {
+        SceneObject piece = Find(path);
+        piece.LocalPosition = piece.LocalPosition with { X = x };
     }
 
     private void CountDown(int id, UICommonItem cell)
