@@ -299,6 +299,22 @@ public sealed class QuestTests : ServerTest
     }
 
     [Theory]
+    [InlineData(1001015, 60061)]
+    [InlineData(1001017, 60065)]
+    public void A_step_that_asks_for_an_errand_of_the_day_counts_what_was_done_before_it(int step, int giver)
+    {
+        const int TeamDungeon = 2011;
+        Server.Execute("level 20");
+        Me.FinishedQuests.Add(3002000);
+        DungeonProgress runs = Me.ProgressIn(Server.Get<DungeonFeature>().Find(TeamDungeon)!);
+        runs.BestTime = 100;
+        runs.Used.Add(Server.Calendar, 3);
+        Server.Execute($"quest {step}");
+        Answer(Touch(GoTo(giver)));
+        Assert.Equal(QuestState.Done, Held(step).State);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void The_first_node_of_the_realm_counts_whether_it_is_lit_before_its_step_or_in_it(bool isEarly)

@@ -202,6 +202,15 @@ public sealed partial class DungeonFeature
         if (deed.Goal == Goal.Dungeon) LightDots(deed.Character);
     }
 
+    // Whoever has won it until the day's entries were gone must not have to wait for tomorrow's.
+    [On]
+    private void OnMeasuring(Measuring measuring)
+    {
+        (Character character, Objective objective) = measuring;
+        if (objective.Goal != Goal.Dungeon || Find(objective.Key) is not { } dungeon) return;
+        if (EntriesLeft(character, dungeon) < 1 && character.ProgressIn(dungeon).BestTime > 0) objective.Reached = objective.Needed;
+    }
+
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqInstanceListByTypeMessage request) => SendList(player, request.type);
 

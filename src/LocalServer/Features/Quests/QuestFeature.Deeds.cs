@@ -112,8 +112,13 @@ public sealed partial class QuestFeature
     {
         (Character character, Objective objective) = measuring;
 
-        // Whoever has used up the day's errands beforehand must not have to wait for tomorrow's.
-        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Daily }) objective.Reached = character.RingsDone;
+        // Whoever has used up the day's errands beforehand must not have to wait for tomorrow's. The first round counts for good:
+        // the rings after it are handed in to nobody, so the main line couldn't lead there.
+        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Daily })
+        {
+            objective.Reached = Math.Max(character.RingsDone, character.FinishedQuests.Contains(FirstRound) ? 1 : 0);
+        }
+
         if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character))
         {
             objective.Reached = objective.Needed;

@@ -15,6 +15,7 @@ public sealed partial class Character
 // The daily rings: twenty small hunts that suit the character's level, and a reward for all of them.
 public sealed partial class QuestFeature
 {
+    private const int FirstRound = 3002000;
     private const int FirstRing = 3002001;
     private const int Rings = 20;
     private const int FastVipLevel = 1;
