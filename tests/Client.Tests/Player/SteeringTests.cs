@@ -31,6 +31,19 @@ public sealed class SteeringTests : PlayerTest
     }
 
     [Fact]
+    public void What_the_player_has_left_behind_is_no_longer_selected()
+    {
+        StartAt(Heath, 170, 57);
+        Monster moth = GameObjectManager.Instance.GetrMapObject<Monster>(monster => monster.CanBeSelect(Me) && monster.CanBeHurt())!;
+        UIManager.Instance.SetSelectObject(moth);
+        Assert.True(WindowMain.Instance!.uiTop!.IsHeadShown);
+
+        Server.Execute($"teleport {Heath} 192 250");
+        Seconds(1);
+        Assert.Equal((null, false), (UIManager.Instance.SelectObject, WindowMain.Instance.uiTop.IsHeadShown));
+    }
+
+    [Fact]
     public void A_dialog_stops_a_run_by_keys()
     {
         StartAt(Town, 128, 60);

@@ -111,6 +111,7 @@ public sealed partial class MsgManager
     // Others are only hidden. A role is costly to keep, but often comes straight back.
     private static void PutOutOfView(MapObject leaving)
     {
+        UIManager.Instance.CancelSelectObject(leaving.ID);
         leaving.Object.SetActive(false);
         UIManager.Instance.CancelSelectObject(leaving.ID);
         if (leaving is not RoleObject role) return;
