@@ -39,8 +39,11 @@ public sealed class ShopTests : TradeTest
         Restart();
         Client = Return();
         Assert.Equal(0, Left());
-        Do("vip 2");
-        Assert.Equal(2, Left());
+
+        // Unasked, since the shop may stand open.
+        Server.Execute("vip 2");
+        Assert.Equal(2, Client.Take<ResShopBuyDataMessage>()
+            .SelectMany(news => news.goodsList).Single(row => row.shopID == DailyPurse).playerCostNumber);
         Do("clock +1d");
         Assert.Equal(5, Left());
 

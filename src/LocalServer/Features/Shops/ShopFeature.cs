@@ -104,6 +104,20 @@ public sealed class ShopFeature : Feature
         }
     }
 
+    [On]
+    private void OnVipRaised(VipRaised raised) => SendRaisedLimits(raised.Character);
+
+    [On]
+    private void OnVipTrialChanged(VipTrialChanged changed) => SendRaisedLimits(changed.Character);
+
+    // Whoever recharges in front of an open shop may do so to buy more of what is sold out.
+    private void SendRaisedLimits(Character character)
+    {
+        if (character.Player is not { } player) return;
+
+        foreach (TableRow row in Tables["srv_Shop"].Where(row => row.Int("perVip") > 0)) SendNews(player, new Ware(row));
+    }
+
     // All or nothing: the player has agreed to the total of this very list.
     [Handles(SessionState.Playing)]
     private void OnSale(Player player, ReqShopSaleMessage request)
