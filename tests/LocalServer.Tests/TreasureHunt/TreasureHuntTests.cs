@@ -68,6 +68,16 @@ public sealed class TreasureHuntTests : TradeTest
     }
 
     [Fact]
+    public void What_a_week_has_earned_comes_by_mail_once_if_nobody_claimed_it()
+    {
+        Do($"give {Key} 9");
+        Client.Send(Draw(TenTimes));
+        for (int week = 0; week < 2; week++) Restart(daysLater: 7);
+        Amount award = Amount.ParseBound(Server.Tables["XianshihuodongTemplate"].Find("q_id", TenDrawsAward)!.Value.Text("q_reward")).First();
+        Assert.Single(Me.Mails.SelectMany(static mail => mail.Attachments), item => item.ModelId == award.ItemId && item.Count == award.Count);
+    }
+
+    [Fact]
     public void What_a_hunt_shows_is_what_it_gives()
     {
         foreach (TableRow first in Server.Tables["XunbaoTemplate"].DistinctBy(row => row.Int("q_type")))

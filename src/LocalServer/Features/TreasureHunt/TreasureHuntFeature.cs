@@ -65,9 +65,33 @@ public sealed class TreasureHuntFeature : Feature
     private void OnEntering(Entering entering) => UpdateDot(entering.Player);
 
     [On]
-    private void OnDayBegan(DayBegan _)
+    private void OnDayBegan(DayBegan began)
     {
+        int lastWeek = Calendar.WeekOf(began.Before);
+        if (lastWeek != Calendar.Week)
+        {
+            foreach (Character character in Roster.All) SendAwardsOf(lastWeek, character);
+        }
+
         foreach (Player player in Server.Players) UpdateDot(player);
+    }
+
+    /// <summary>What was earned in a week and not claimed by its end comes by mail.</summary>
+    private void SendAwardsOf(int week, Character character)
+    {
+        if (character.Hunts.DrawsOfWeek.Of(week) is not { } draws) return;
+
+        IdCounts claims = character.Hunts.AwardsOfWeek.In(week);
+        TableRow[] left =
+        [
+            .. Tables["XianshihuodongTemplate"]
+                .Where(award => draws.Of(award.Int("q_type")) >= award.Int("q_number"))
+                .Where(award => claims.Of(award.Int("q_id")) == 0),
+        ];
+
+        // A clock that was days ahead may bring the same week back.
+        foreach (TableRow award in left) claims.Raise(award.Int("q_id"));
+        Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(award => Amount.ParseBound(award.Text("q_reward")))]);
     }
 
     [Handles(SessionState.Playing)]
