@@ -43,9 +43,6 @@ public sealed class PerRound<T> where T : class, new()
     [JsonInclude]
     private T? Value { get; set; }
 
-    /// <summary>Of an earlier round it is known until another is asked for.</summary>
-    public T? Of(long round) => Round == round ? Value : null;
-
     /// <summary>The round's value, to read and to change. Asking for another round drops the one before.</summary>
     public T In(long round)
     {
