@@ -39,7 +39,8 @@ public sealed class ShopTests : TradeTest
         Restart();
         Client = Return();
         Assert.Equal(0, Left());
-        Do("vip 2");
+        Server.Execute("vip 2");
+        Assert.Contains(Client.Take<ResShopBuyDataMessage>(), news => news.goodsList is [{ shopID: DailyPurse, playerCostNumber: 2 }]);
         Assert.Equal(2, Left());
         Do("clock +1d");
         Assert.Equal(5, Left());

@@ -104,6 +104,20 @@ public sealed class ShopFeature : Feature
         }
     }
 
+    // Nor refuse what a new VIP level allows: the way to the recharge leads back to it.
+    [On]
+    private void OnVipRaised(VipRaised raised) => SendVipLimits(raised.Character);
+
+    [On]
+    private void OnVipTrialChanged(VipTrialChanged changed) => SendVipLimits(changed.Character);
+
+    private void SendVipLimits(Character character)
+    {
+        if (character.Player is not { } player) return;
+
+        foreach (TableRow row in Tables["srv_Shop"].Where(row => row.Int("perVip") > 0)) SendNews(player, new Ware(row));
+    }
+
     // All or nothing: the player has agreed to the total of this very list.
     [Handles(SessionState.Playing)]
     private void OnSale(Player player, ReqShopSaleMessage request)
