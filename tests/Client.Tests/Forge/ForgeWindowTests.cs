@@ -101,6 +101,16 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void The_character_window_behind_the_forge_and_the_recharge_shows_what_they_have_raised()
+    {
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_BACKPACKAGE);
+        Send(new ReqStrengthenUpMessage { ID = (int)EquipPos.CLOTHES });
+        Do("vip 3");
+        Assert.Equal("VIP3", TextOf(window, "UI_CharacterEquip/LbVip"));
+        Assert.EndsWith("+1", TextOf(window, "UI_CharacterEquip/Btn_BuffInfo/Label_Level"));
+    }
+
+    [Fact]
     public void One_attribute_stays_unlocked_and_a_number_of_locks_without_a_rate_has_no_price()
     {
         UIRecast tab = Tab<UIRecast>(EForgeType.EFT_RECAST);

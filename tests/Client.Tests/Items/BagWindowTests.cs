@@ -56,6 +56,18 @@ public sealed class BagWindowTests : GoodsTest
     }
 
     [Fact]
+    public void An_open_bag_lifts_its_shade_from_what_a_new_level_allows()
+    {
+        const int swordOfLevel30 = 1301133;
+        Give(swordOfLevel30);
+        SceneObject shade = OpenBag().Object.GetAllBelow<Item_PackageBox>()
+            .First(cell => cell.goodsItem?.goodindex == swordOfLevel30).Find("shelter");
+        Assert.True(shade.IsShown);
+        Do("level 30");
+        Assert.False(shade.IsShown);
+    }
+
+    [Fact]
     public void Marks_for_selling_and_resolving_live_in_the_data_not_in_the_cells()
     {
         const int preciousStaff = Staff + 2;

@@ -131,6 +131,16 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         if (role == Player.MainPlayer) Label_fight.Text = $"{fight}";
     }
 
+    // The forge and the recharge open above this window.
+    [Hears(nameof(DelegateManager.StrengthUp))]
+    private void OnStrengthened(bool changed, int kind) => OnRaised();
+
+    [Hears(nameof(DelegateManager.OnVipLevelExpChange))]
+    private void OnRaised()
+    {
+        if (role is { } shown) ShowFigures(shown);
+    }
+
     /// <summary>A player has left the game. If it is the shown one, the window keeps its last record and says so.</summary>
     public void OnLeft(RoleObject player)
     {

@@ -118,6 +118,9 @@ public sealed class UIShop : WindowSingleton<UIShop>
         Wares.Arrange();
     }
 
+    [On]
+    private void OnLevelChanged(LevelChanged _) => OnUpdatePage(Pages.First);
+
     public void AddSellGoods(Goods item)
     {
         gList.Add(item);

@@ -181,6 +181,10 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
         Log.Warning($"ClearupTime:{ClearupTime}");
     }
 
+    // What the role can't wear or use yet is shaded.
+    [On]
+    private void OnLevelChanged(LevelChanged _) => UpDateInfo();
+
     protected void ShowCooldowns()
     {
         foreach (Item_PackageBox cell in _cells) cell.SetCDTime();

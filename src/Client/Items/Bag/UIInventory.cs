@@ -36,6 +36,7 @@ public sealed class UIInventory : ContainerWindow<UIInventory>
     [Hears(nameof(DelegateManager.StartUnLockInv))]
     [Hears(nameof(DelegateManager.UnlockSucceedInv))]
     [Hears(nameof(DelegateManager.UpdateInventoryEvent))]
+    [Hears(nameof(DelegateManager.UpdatePackageEvent))]
     private void OnChanged() => UpDateInfo();
 
     [Hears(nameof(DelegateManager.ClearUpInventoryEvent))]

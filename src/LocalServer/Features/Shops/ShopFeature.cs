@@ -104,14 +104,14 @@ public sealed class ShopFeature : Feature
         }
     }
 
-    // Nor refuse what a new VIP level allows: the way to the recharge leads back to it.
     [On]
-    private void OnVipRaised(VipRaised raised) => SendVipLimits(raised.Character);
+    private void OnVipRaised(VipRaised raised) => SendRaisedLimits(raised.Character);
 
     [On]
-    private void OnVipTrialChanged(VipTrialChanged changed) => SendVipLimits(changed.Character);
+    private void OnVipTrialChanged(VipTrialChanged changed) => SendRaisedLimits(changed.Character);
 
-    private void SendVipLimits(Character character)
+    // Whoever recharges in front of an open shop may do so to buy more of what is sold out.
+    private void SendRaisedLimits(Character character)
     {
         if (character.Player is not { } player) return;
 
