@@ -57,6 +57,15 @@ public sealed class BossPageTests : HudTest
         Assert.Equal([(1, Clam), (2, Clam)], Sent<ReqFocusBossMessage>().Select(sent => (sent.focus, sent.bossId)));
     }
 
+    [Fact]
+    public void Until_the_list_has_come_its_blank_buttons_choose_nothing()
+    {
+        Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 2);
+        Seconds(2.3f);
+        Click(UIBossActive.Instance!, "left/layers/layerBtn");
+        Assert.Equal(0, UIBossActive.Instance!.curBossId);
+    }
+
     [Theory]
     [InlineData(0, false, 0)]
     [InlineData(2, true, 1)]
