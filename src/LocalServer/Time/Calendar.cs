@@ -51,7 +51,7 @@ public sealed class Calendar
     }
 
     /// <summary>The number of this week, which began on Monday.</summary>
-    public int Week => (Today + DaysSinceMonday) / 7;
+    public int Week => WeekOf(Today);
 
     public long EndOfWeek => StartOf((Week + 1) * 7 - DaysSinceMonday);
 
@@ -73,6 +73,8 @@ public sealed class Calendar
 
     /// <summary>How far the console has moved the clock.</summary>
     internal long Shift { get => _state.Shift; set => _state.Shift = value; }
+
+    public static int WeekOf(int day) => (day + DaysSinceMonday) / 7;
 
     public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
 

@@ -21,6 +21,13 @@ public sealed class SetBackFeature : Feature
             character.Bag.NextCellAt = Earlier(character.Bag.NextCellAt);
             character.Warehouse.NextCellAt = Earlier(character.Warehouse.NextCellAt);
             character.OpenBattleRounds.Clear();
+            if (character.IsBot) continue;
+
+            // Both count from a day that would still be to come.
+            Concentration store = character.Concentration ?? new Concentration(1, 0, character.CreatedAt);
+            character.Concentration = store with { Since = Earlier(store.Since) };
+            if (character.Investments.VipBegan > Calendar.Today)
+                character.Investments.VipBegan -= (int)(back.Milliseconds / Calendar.Day);
         }
 
         // 0 is no moment, and has a meaning of its own.

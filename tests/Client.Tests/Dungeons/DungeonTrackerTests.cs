@@ -167,6 +167,19 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Fact]
+    public void What_a_new_level_has_taken_counts_as_gained()
+    {
+        Player.MainPlayer.SetExp(60);
+        Arrive(DungeonType.MATERIAL, model: 3011);
+        foreach (long exp in (long[])[90, 20])
+        {
+            GameObjectManager.Instance.OnMsgPlayerAddExp(new() { currentExp = exp, addExps = { new playerAddExp { reason = 1050030, addExp = 30 } } });
+        }
+
+        Assert.Equal(60ul, Tracker.TotalExpNum);
+    }
+
+    [Fact]
     public void The_activity_strip_stays_hidden_when_it_opens_inside()
     {
         Arrive(DungeonType.EQUIP);

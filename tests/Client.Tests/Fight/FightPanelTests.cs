@@ -45,6 +45,28 @@ public sealed class FightPanelTests : HudTest
     }
 
     [Fact]
+    public void The_target_s_panel_names_the_new_owner_of_a_boss_at_once()
+    {
+        const long Id = 5;
+        const int Tortoise = 60150;
+        GameObjectManager registry = GameObjectManager.Instance;
+        registry.MonsterObjectHandler(new com.proto.MapObject
+        {
+            id = Id,
+            type = (int)ObType.Monster,
+            monsterType = (int)MonsterType.BOSS,
+            person = new PlayerAttribute { modelId = Tortoise, hp = 9, maxHp = 9 },
+        });
+        UIManager.Instance.SetSelectObject(registry.FindMapObject<Monster>(Id));
+        registry.ResPersonAttributeChangeMessage(new ResPersonAttributeChangeMessage
+        {
+            personId = Id,
+            ability = { new AttributeChanged { type = (int)AttributeCode.OwnerName, value = "远客" } },
+        });
+        Assert.Equal("归属：远客", Main.uiTop!.Find<Label>("Objeact_headUI/belongPlayerName").Text);
+    }
+
+    [Fact]
     public void The_bar_drains_layer_by_layer_and_a_gain_is_drawn_at_once()
     {
         var bar = Main.uiTop!.Find<LayeredBar>("Objeact_headUI/BloodBar");

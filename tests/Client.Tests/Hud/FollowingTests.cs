@@ -18,6 +18,38 @@ public sealed class FollowingTests : PlayerTest
         }
     }
 
+    /// <summary>Growth comes from what is opened above a window, and from fights that go on behind it.</summary>
+    [Theory]
+    [InlineData(UI_ID_ENUM.UICharacter, "1")]
+    [InlineData(UI_ID_ENUM.UICharacter, "5")]
+    [InlineData(UI_ID_ENUM.UICharacter, "7")]
+    [InlineData(UI_ID_ENUM.UI_Forge, "1")]
+    [InlineData(UI_ID_ENUM.UI_Forge, "3")]
+    public void An_open_window_shows_what_it_would_show_if_it_were_opened_now(UI_ID_ENUM id, string page)
+    {
+        StartAt(Town, 128, 60);
+        Server.Execute("level 30");
+        Server.Execute("wear 1306033");
+        Server.Execute("give 1301143");
+        foreach (string change in new[] { "level 47", "vip 4", "give 1103001 50000", "wear 1306044" })
+        {
+            Window window = Open();
+            Server.Execute(change);
+            Seconds(2);
+            string[] followed = Shown(window.Object);
+            window.Close();
+            Assert.Equal((change, ""), (change, string.Join('\n', Shown(Open().Object).Except(followed))));
+        }
+
+        Window Open()
+        {
+            UIManager.Instance.CommonGotoConfig((int)id, page);
+            RunUntil(() => UIManager.Instance.isActiveWindow(id));
+            Seconds(2);
+            return UIManager.Instance.GetActiveWindow(id)!;
+        }
+    }
+
     private static string[] Shown(SceneObject root) =>
     [
         .. root.GetAllBelow<Widget>().Where(widget => widget.Object.IsShown).Select(widget => widget switch

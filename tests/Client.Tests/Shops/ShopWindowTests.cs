@@ -115,6 +115,30 @@ public sealed class ShopWindowTests : GoodsTest
     }
 
     [Fact]
+    public void A_vip_level_raises_the_limits_of_the_mall_that_the_recharge_hides()
+    {
+        Give(GoodsId.Gem, 100);
+        Robot.Play(
+            "link \"211|2\"",
+            "wait shown UI_Mall/BuyInfo",
+            "click UI_Mall/*/Grid/LabelMenu:特惠",
+            "click UI_Mall/*/AddBtn",
+            "click UI_Mall/*/AddBtn",
+            "click UI_Mall/*/Btn_Buy",
+            "wait open UIMessageTip",
+            Yes,
+            "wait text UI_Mall/*/GoodsItem_1230004/Lb_LimitNum \"0\"",
+            "click UI_Money/*/Btn_Add",
+            "wait shown UIRecharge/*/Btn_close",
+            "server \"vip 2\"",
+            "wait 0.3",
+            "click UIRecharge/*/Btn_close",
+            "wait text UI_Mall/*/GoodsItem_1230004/Lb_LimitNum \"2\"",
+            "click UI_Mall/*/Btn_Buy",
+            "wait open UIMessageTip");
+    }
+
+    [Fact]
     public void After_a_batch_use_the_dialog_buys_a_row_of_the_mall_at_its_price()
     {
         Give(GoodsId.Gem, 20);

@@ -63,6 +63,12 @@ public sealed class DuelTests : BattleTest
         client.Discard();
         client.Send(new ReqChallengeTianTiMessage { playerId = offer[0].playerSnap!.id });
         AssertTold(client, DungeonText.NoEntries);
+
+        // The list may stand open at midnight.
+        Server.Execute("clock +1d");
+        Server.Advance(1);
+        Assert.Equal(
+            5, client.Take<ResBattleGroundInfoMessage>()[^1].bg.Single(record => record.battleGroundType == BattleKind.Ladder).challengeLeftCount);
     }
 
     [Fact]

@@ -35,6 +35,8 @@ public sealed class TimeTests : GroundTest
         Server.Execute("clock +400d");
         character.RedUntil = Server.Now + Calendar.Hour;
         character.Bag.NextCellAt = Server.Now + Calendar.Hour;
+        character.Concentration = new Concentration(1, 0, Server.Now);
+        character.Investments.VipBegan = Server.Calendar.Today;
         const int manor = 1;
         Server.Get<ManorFeature>().ManorOf(manor).DecidedUntil = Server.Now + Calendar.Hour;
         Restart();
@@ -44,6 +46,8 @@ public sealed class TimeTests : GroundTest
         Assert.True(Server.Calendar.FirstDay <= Server.Calendar.Today);
         Assert.InRange(character.RedUntil, 1, Server.Now + 2 * Calendar.Hour);
         Assert.InRange(character.Bag.NextCellAt, 1, Server.Now + 2 * Calendar.Hour);
+        Assert.InRange(character.Concentration!.Since, 1, Server.Now + Calendar.Hour);
+        Assert.Equal(Server.Calendar.Today, character.Investments.VipBegan);
         Assert.InRange(Server.Get<ManorFeature>().ManorOf(manor).DecidedUntil, 1, Server.Now + 2 * Calendar.Hour);
 
         // Whoever never had a hero is still new to it.

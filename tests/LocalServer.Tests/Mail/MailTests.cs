@@ -89,6 +89,17 @@ public sealed class MailTests : SocialTest
     }
 
     [Fact]
+    public void A_full_mailbox_drops_its_oldest_read_letter_and_never_a_parcel()
+    {
+        List<Mail> mails = Of(Bo).Mails;
+        mails.Add(new Mail { Id = 1, IsRead = true });
+        for (int i = 2; i <= 301; i++) mails.Add(new Mail { Id = i, SenderId = 1000, IsRead = i > 2 });
+        Ann.Send(new ReqSendMailMessage { targetName = "乙二", title = "信" });
+        Assert.Equal([1, 2, 4], mails.Take(3).Select(static mail => mail.Id));
+        Assert.Equal((301, Ann.RoleId), (mails.Count, mails[^1].SenderId));
+    }
+
+    [Fact]
     public void A_full_bag_fills_one_letter_after_another_and_holds_back_nothing_that_needs_no_room()
     {
         Character me = Of(Ann);

@@ -4,6 +4,7 @@ namespace Kel.LocalServer.Tests;
 
 public sealed class MarriageTests : CoupleTest
 {
+    private const int Ferry = 7011;
     private const int FirstRing = 1430101;
     private const int FirstLoveTitle = 170024;
 
@@ -228,9 +229,20 @@ public sealed class MarriageTests : CoupleTest
         });
 
     [Fact]
+    public void A_team_that_is_found_for_the_dungeon_has_a_man_and_a_woman()
+    {
+        Groom.Send(new ReqOrganizationListMessage { target = Ferry });
+        Assert.Equal(
+            2, Assert.Single(Groom.Take<ResOrganizationListMessage>()[^1].organizations).playerSnaps.DistinctBy(member => member.sex).Count());
+
+        Bride.Send(new ReqAutoRequiredMessage { type = 1, respond = true, traget = Ferry });
+        Server.Advance(5);
+        Assert.Equal(2, TeamFeature.Of(Of(Bride))!.Members.DistinctBy(member => member.Sex).Count());
+    }
+
+    [Fact]
     public void The_dungeon_takes_a_man_and_a_woman_and_pays_spouses_double()
     {
-        const int Ferry = 7011;
         var dungeons = Server.Get<DungeonFeature>();
         HeadlessClient other = Adult("路人", RoleRules.Male);
         other.Discard();

@@ -35,24 +35,25 @@ public sealed class WeddingTests : CoupleTest
     [Theory]
     [InlineData("missed")]
     [InlineData("server down over midnight")]
+    [InlineData("clock was days ahead")]
     [InlineData("divorced at the feast")]
     [InlineData("spouse deleted")]
     public void A_wedding_that_is_not_held_goes_back_to_who_paid(string why)
     {
         Book(Bride, FivePastNoon);
         if (why is "server down over midnight" or "spouse deleted") Restart();
-        else Skip("12:06");
+        else if (why != "clock was days ahead") Skip("12:06");
 
         if (why == "divorced at the feast") Bride.Send(new ReqLiHunMessage());
         else if (why == "spouse deleted") Server.Roster.Delete(Of(Bride));
-        else Skip(why == "missed" ? "12:26" : "+1d");
+        else Skip(why switch { "missed" => "12:26", "clock was days ahead" => "-5d", _ => "+1d" });
 
         Assert.Equal(1, Of(Groom).WeddingsOwed);
         Assert.DoesNotContain(Server.State<WeddingDiary>().Bookings, booking => booking.PaidBy == Groom.RoleId || booking.PaidBy == Bride.RoleId);
         Assert.DoesNotContain(
             Server.Get<WorldFeature>().FindMap(600)!.Lines.SelectMany(line => line.Entities), thing => thing is Monster { ModelId: Table });
         Restart();
-        Assert.Equal(why is "missed" or "server down over midnight", Of(Groom).Spouse is not null);
+        Assert.Equal(why is not ("divorced at the feast" or "spouse deleted"), Of(Groom).Spouse is not null);
     }
 
     [Fact]

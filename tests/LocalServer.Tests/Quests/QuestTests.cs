@@ -181,6 +181,7 @@ public sealed class QuestTests : ServerTest
     {
         Me.FinishedQuests.Add(3002000);
         Server.Execute("level 20");
+        Server.Execute("exp 2249");
         Quests.Count(Me, Goal.Kill, Held(3002001).Objectives[0].Key, 99);
         if (isAway) Client.Send(new Login_ReqLoginOutGameMessage());
         long before = Money;
@@ -190,7 +191,7 @@ public sealed class QuestTests : ServerTest
             Server.Advance(2);
         }
 
-        Assert.Equal((100 + 40 * 20) * 12 / 60, Money - before);
+        Assert.Equal((21, (100 + 40 * 20) * 12 / 60), (Me.Level, Money - before));
         if (isAway) Client = Return();
         Assert.Equal((QuestState.Doing, 0), (Held(3002001).State, Me.RingsDone));
     }

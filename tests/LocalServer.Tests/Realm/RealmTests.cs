@@ -34,6 +34,26 @@ public sealed class RealmTests : GrowthTest
         }
     }
 
+    [Fact]
+    public void Whoever_begins_the_next_trial_from_a_lost_one_pays_once()
+    {
+        Server.Execute("realm 59");
+        Server.Execute("level 25");
+        Give(ItemIds.Cultivation, 1000);
+        Give(ItemIds.Money, 4000);
+        for (int trial = 0; trial < 2; trial++)
+        {
+            Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
+            Client.LoadMap();
+            ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(false);
+            Server.Execute("clock +10m");
+        }
+
+        Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
+        Client.LoadMap();
+        Assert.Equal((4000, 1000), (Held(ItemIds.Money), Held(ItemIds.Cultivation)));
+    }
+
     [Theory]
     [InlineData(false, 0)]
     [InlineData(false, 600)]

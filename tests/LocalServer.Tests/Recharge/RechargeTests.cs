@@ -87,6 +87,18 @@ public sealed class RechargeTests : TradeTest
             (Claim(FirstTier), BillingText.Claimed), (Claim(DailyGoal), BillingText.NotReached), (Claim(WeekCard), BillingText.NotReached));
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_goal_that_was_reached_and_not_claimed_by_midnight_comes_by_mail(bool isClaimed, int sent)
+    {
+        const int GoalsItem = 1230004;
+        Recharge(SmallPack);
+        if (isClaimed) Client.Send(Claim(DailyGoal));
+        Do("clock +1d", "clock +1d");
+        Assert.Equal(sent, Me.Mails.SelectMany(static mail => mail.Attachments).Count(static item => item.ModelId == GoalsItem));
+    }
+
     [Fact]
     public void A_trial_card_lends_a_level_beside_the_earned_one_and_a_second_prolongs_it()
     {

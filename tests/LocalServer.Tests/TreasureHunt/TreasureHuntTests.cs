@@ -5,8 +5,8 @@ namespace Kel.LocalServer.Tests;
 
 public sealed class TreasureHuntTests : TradeTest
 {
-    private const int Key = 1472001, Points = 1487010;
-    private const int Kind = 1, Once = 11, TenTimes = 12, AwardRow = 31;
+    private const int Key = 1472001, RuneKey = 1472002, Points = 1487010;
+    private const int Kind = 1, Once = 11, TenTimes = 12, TenRunes = 42, AwardRow = 31;
     private const int TenDrawsAward = 2, RuneAward = 3;
 
     [Fact]
@@ -57,6 +57,10 @@ public sealed class TreasureHuntTests : TradeTest
         Assert.Equal([TenDrawsAward], Client.Take<ResXunbaoLingqujiluMessage>()[^1].jilu);
         AssertRefused((Claim(TenDrawsAward), Taken), (Claim(RuneAward), NotEarned), (Claim(0), NotEarned));
 
+        // This one is earned and left, and comes by mail.
+        Do($"give {RuneKey} 9");
+        Client.Send(Draw(TenRunes));
+
         Client.Send(new ReqXunbaoMessage { type = (int)HuntOperation.Kinds });
         long secondsLeft = (Client.Take<ResXunbaoListMessage>().Single().datas
             .Single(kind => kind.type == TreasureHuntFeature.AwardKind).countTime - Server.Now) / 1000;
@@ -64,6 +68,7 @@ public sealed class TreasureHuntTests : TradeTest
         AssertRefused((Claim(TenDrawsAward), Taken));
         Do("clock +10s");
         AssertRefused((Claim(TenDrawsAward), NotEarned), (Claim(1), NotEarned));
+        Assert.Single(Me.Mails.SelectMany(mail => mail.Attachments), item => item.ModelId == RuneKey);
         Assert.False(Me.RedPoints[(int)WelfareDot.HuntAward]);
     }
 

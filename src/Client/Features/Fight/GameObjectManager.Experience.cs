@@ -11,7 +11,8 @@ public sealed partial class GameObjectManager
     {
         UIProceeds.Announce(string.Concat(msg.addExps.Select(LineOf)));
 
-        long gain = msg.currentExp - Player.MainPlayer.Exp;
+        // Not what the bar has risen by: it begins anew with each level.
+        long gain = msg.addExps.Sum(static source => source.addExp);
         if (gain > 0) WindowMain.Instance?.UpdateDungeonExp(gain);
         if (gain > 0 && msg.reason == GainedAtWedding) WindowMain.Instance?.UpdateMarringExp(gain);
         Player.MainPlayer.SetExp(msg.currentExp);

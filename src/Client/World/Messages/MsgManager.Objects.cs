@@ -113,7 +113,6 @@ public sealed partial class MsgManager
     {
         UIManager.Instance.CancelSelectObject(leaving.ID);
         leaving.Object.SetActive(false);
-        UIManager.Instance.CancelSelectObject(leaving.ID);
         if (leaving is not RoleObject role) return;
 
         role.ClearMountState();

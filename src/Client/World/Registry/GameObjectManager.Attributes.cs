@@ -26,6 +26,9 @@ public sealed partial class GameObjectManager
         ChangeObject(target, change);
         if (target is HumanObject human) ChangeHuman(human, change);
         ChangeEitherRecord(target.Attribute, change);
+
+        // The target's panel names the owner beside the hit points.
+        if (change.type == (int)AttributeCode.OwnerName) target.OnHPUpdate();
         return true;
     }
 

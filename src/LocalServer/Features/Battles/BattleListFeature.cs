@@ -101,8 +101,17 @@ public sealed class BattleListFeature : Feature
         && record.Fought.On(day) >= chest.Int("matches")
         && !record.Chests.HasOn(day, chest.Int("matches"));
 
+    // An open list would go on refusing what the new day allows.
+    [On(Order.Late)]
+    private void OnNewCounts(DayBegan _)
+    {
+        foreach (Player player in Server.Players) SendList(player);
+    }
+
     [Handles(SessionState.Playing)]
-    private void OnList(Player player, ReqBattleGroundInfoMessage request)
+    private void OnList(Player player, ReqBattleGroundInfoMessage request) => SendList(player);
+
+    private void SendList(Player player)
     {
         var list = new ResBattleGroundInfoMessage();
         foreach (MatchKind kind in Matches.Kinds)

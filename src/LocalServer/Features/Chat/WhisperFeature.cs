@@ -45,7 +45,13 @@ public sealed class WhisperFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnWhisper(Player player, Chat_ReqPrivateChatMessage request)
     {
-        if (Read(request.chats) is not var (receiverId, text) || !ChatFeature.IsSeen(text)) return;
+        if (Read(request.chats) is not var (receiverId, text))
+        {
+            player.Session!.Complain(((IMessage)request).Id, "it holds no private message");
+            return;
+        }
+
+        if (!ChatFeature.IsSeen(text)) return;
 
         if (text.Length > ChatFeature.LongestLine) player.Tell(ChatText.ChatTooLong);
         else if (Server.Uptime < player.NextWhisperAt) player.Tell(ChatText.ChatTooFast);
@@ -74,7 +80,6 @@ public sealed class WhisperFeature : Feature
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Log.Warning($"A private message can't be read: {error.Message}");
             return null;
         }
     }

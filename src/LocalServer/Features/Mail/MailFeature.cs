@@ -38,6 +38,7 @@ public sealed class MailFeature : Feature
     private const int MostChanged = 100;
     private const int MostUnreadLetters = 100;
     private const int MostUnreadLettersOfOne = 10;
+    private const int MostLetters = 300;
     private const int LongestSubject = 20;
     private const int LongestBody = 256;
     private const int PauseMilliseconds = 3000;
@@ -200,8 +201,13 @@ public sealed class MailFeature : Feature
             && (unread.Count < MostUnreadLetters || receiver.Friends.ContainsKey(sender.Id));
     }
 
-    private void SendLetter(Character from, Character to, string subject, string body) =>
+    private void SendLetter(Character from, Character to, string subject, string body)
+    {
+        // Bots answer whatever comes, and a mailbox of letters that were read must not grow without end.
+        List<Mail> letters = to.Mails.FindAll(static mail => mail.SenderId > Postmark.Auction);
+        if (letters.Count >= MostLetters) to.Mails.Remove(letters.Find(static letter => letter.IsRead) ?? letters[0]);
         Send(to, new Mail { SenderId = from.Id, SenderName = from.Name, Subject = subject, Body = body });
+    }
 
     [On(Order.Late)]
     private void OnOverflowed(Overflowed overflowed)

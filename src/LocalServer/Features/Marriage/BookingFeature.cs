@@ -122,4 +122,14 @@ public sealed class BookingFeature : Feature
         if (Bookings.Find(booking => booking.Marriage == divorced.Marriage.Id) is { } booking)
             Close(booking, divorced.Marriage);
     }
+
+    // One for a day that is far ahead now would keep the couple from booking another.
+    [On]
+    private void OnSetBack(SetBack _)
+    {
+        foreach (Booking booking in Bookings.FindAll(booking => booking.BeginsAt > Server.Now + Calendar.Day))
+        {
+            Close(booking, Roster.Find(booking.PaidBy)!.Marriage!);
+        }
+    }
 }

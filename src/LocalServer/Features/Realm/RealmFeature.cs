@@ -95,6 +95,8 @@ public sealed class RealmFeature : Feature
         else if (row.Int("q_type") != LastRow || Obstacle(player) is not null) TryRaise(player);
         else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null)
         {
+            // From the result of a lost trial the next may begin.
+            ReturnStake(player);
             player.Character.HasStakedRealmPrice = Bag.TryPay(player, CostOf(row));
             Answer(player, Raise, RealmAnswer.TrialBegins);
         }
@@ -171,7 +173,12 @@ public sealed class RealmFeature : Feature
     {
         Character character = loaded.Player.Character;
         bool isInTrial = loaded.Player.Line?.Rules is DungeonRun run && run.DungeonId == RowOf(character).Int("instanceID");
-        if (!character.HasStakedRealmPrice || isInTrial) return;
+        if (!isInTrial) ReturnStake(character);
+    }
+
+    private void ReturnStake(Character character)
+    {
+        if (!character.HasStakedRealmPrice) return;
 
         character.HasStakedRealmPrice = false;
         Bag.Give(character, CostOf(RowOf(character)), Reason.Moved);

@@ -163,9 +163,29 @@ public sealed partial class ChargeRewardFeature : Feature
 
     // Only a whole list makes a client forget the days that were claimed in an earlier cycle.
     [On]
-    private void OnDayBegan(DayBegan _)
+    private void OnDayBegan(DayBegan began)
     {
+        foreach (Character character in Roster.All) SendGoalsOf(began.Before, character);
         foreach (Player player in Server.Players) Report(player, isWhole: true);
+    }
+
+    /// <summary>What was reached on a day and not claimed by midnight comes by mail.</summary>
+    private void SendGoalsOf(int day, Character character)
+    {
+        ChargeRecord record = character.Charges;
+        if (record.ChargedToday.On(day) + record.SpentToday.On(day) == 0) return;
+
+        TableRow[] left =
+        [
+            .. Tables["srv_ChargeGoal"]
+                .Where(goal => IsDaily((ChargePage)goal.Int("page")))
+                .Where(goal => ProgressOn(day, character, (ChargePage)goal.Int("page")) >= goal.Int("needed"))
+                .Where(goal => !record.Claims.HasOn(day, goal.Int("id"))),
+        ];
+
+        // A clock that was days ahead may bring the same day back.
+        foreach (TableRow goal in left) record.Claims[goal.Int("id")] = day;
+        Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(goal => RewardOf(character, goal))]);
     }
 
     private void SendIcons(Player player) => player.Send(new ResShowIconMessage
@@ -186,11 +206,13 @@ public sealed partial class ChargeRewardFeature : Feature
     private IEnumerable<TableRow> GoalsOf(ChargePage page) =>
         Tables["srv_ChargeGoal"].Where(goal => goal.Int("page") == (int)page);
 
-    private long Progress(Character character, ChargePage page) => page switch
+    private long Progress(Character character, ChargePage page) => ProgressOn(Calendar.Today, character, page);
+
+    private static long ProgressOn(int day, Character character, ChargePage page) => page switch
     {
-        ChargePage.DailyCharge => character.Charges.ChargedToday.Today(Calendar),
-        ChargePage.SingleCharge => character.Charges.LargestToday.Today(Calendar),
-        ChargePage.DailySpending => character.Charges.SpentToday.Today(Calendar),
+        ChargePage.DailyCharge => character.Charges.ChargedToday.On(day),
+        ChargePage.SingleCharge => character.Charges.LargestToday.On(day),
+        ChargePage.DailySpending => character.Charges.SpentToday.On(day),
         ChargePage.TotalSpending => character.Charges.Spent,
         _ => character.Charges.Charged,
     };

@@ -20,10 +20,14 @@ public sealed partial class TeamFeature
     private const long CourtingDelay = 20 * Calendar.Second;
     private const float ArrivesWithin = 3;
 
-    /// <summary>The best for that team first: its first healer, then those nearest to the leader's level.</summary>
+    /// <summary>
+    /// The best for that team first: whoever makes a couple of it, if it needs one, then its first healer, then those nearest to the
+    /// leader's level.
+    /// </summary>
     private IEnumerable<Character> FreeBots(Team team)
     {
         bool needsHealer = !team.Members.Exists(member => member.Job == HealerJob);
+        bool needsCouple = team.AimType == ForCouples && team.Members.TrueForAll(member => member.Sex == team.Leader.Sex);
         return Roster.Bots
             .Where(bot => bot.Team != team
                 && IsFree(bot)
@@ -33,7 +37,8 @@ public sealed partial class TeamFeature
             .Where(bot => !team.Applicants.Contains(bot)
                 && bot.Level <= team.MaxLevel
                 && Math.Max(bot.Level, LevelOfBots(team)) >= team.MinLevel)
-            .OrderBy(bot => (bot.Job == HealerJob) != needsHealer)
+            .OrderBy(bot => needsCouple && bot.Sex == team.Leader.Sex)
+            .ThenBy(bot => (bot.Job == HealerJob) != needsHealer)
             .ThenBy(bot => Math.Abs(bot.Level - team.Leader.Level));
     }
 
@@ -82,7 +87,7 @@ public sealed partial class TeamFeature
             Character[] idlers = [.. FreeBots(new Team(player))
                 .Where(bot => bot.Team is null && !player.Character.Friends.ContainsKey(bot.Id))];
             if (idlers.FirstOrDefault(bot => bot.Job != HealerJob) is not { } leader
-                || idlers.FirstOrDefault(bot => bot != leader) is not { } mate)
+                || idlers.FirstOrDefault(bot => bot != leader && (aim.Int("q_type") != ForCouples || bot.Sex != leader.Sex)) is not { } mate)
             {
                 return;
             }

@@ -65,9 +65,27 @@ public sealed class TreasureHuntFeature : Feature
     private void OnEntering(Entering entering) => UpdateDot(entering.Player);
 
     [On]
-    private void OnDayBegan(DayBegan _)
+    private void OnDayBegan(DayBegan began)
     {
+        int lastWeek = Calendar.WeekOf(began.Before);
+        if (lastWeek != Calendar.Week)
+        {
+            foreach (Character character in Roster.All.Where(static character => character.Hunts.Draws.Count > 0))
+                SendAwardsOf(lastWeek, character);
+        }
+
         foreach (Player player in Server.Players) UpdateDot(player);
+    }
+
+    /// <summary>What was earned in a week and not claimed by its end comes by mail.</summary>
+    private void SendAwardsOf(int week, Character character)
+    {
+        TableRow[] left = [.. Tables["XianshihuodongTemplate"]
+            .Where(award => IsReached(character, award, week) && !IsClaimed(character, award, week))];
+
+        // A clock that was days ahead may bring the same week back.
+        foreach (TableRow award in left) character.Hunts.AwardsOfWeek.In(week).Raise(award.Int("q_id"));
+        Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(award => Amount.ParseBound(award.Text("q_reward")))]);
     }
 
     [Handles(SessionState.Playing)]
@@ -161,11 +179,11 @@ public sealed class TreasureHuntFeature : Feature
 
     private void ClaimAward(Player player, int id)
     {
-        if (Tables["XianshihuodongTemplate"].Find("q_id", id) is not { } award || !IsReached(player, award))
+        if (Tables["XianshihuodongTemplate"].Find("q_id", id) is not { } award || !IsReached(player, award, Calendar.Week))
         {
             player.Tell(WelfareReplyText.NotEarned);
         }
-        else if (IsClaimed(player, award))
+        else if (IsClaimed(player, award, Calendar.Week))
         {
             player.Tell(WelfareReplyText.Taken);
         }
@@ -179,16 +197,17 @@ public sealed class TreasureHuntFeature : Feature
         SendAwards(player);
     }
 
-    private bool IsReached(Character character, TableRow award) =>
-        character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
+    private static bool IsReached(Character character, TableRow award, int week) =>
+        character.Hunts.DrawsOfWeek.In(week).Of(award.Int("q_type")) >= award.Int("q_number");
 
-    private bool IsClaimed(Character character, TableRow award) =>
-        character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
+    private static bool IsClaimed(Character character, TableRow award, int week) =>
+        character.Hunts.AwardsOfWeek.In(week).Of(award.Int("q_id")) > 0;
 
     private void UpdateDot(Character character) =>
         character.SetRedPoint(
             (int)WelfareDot.HuntAward,
-            Tables["XianshihuodongTemplate"].Any(award => IsReached(character, award) && !IsClaimed(character, award)));
+            Tables["XianshihuodongTemplate"]
+                .Any(award => IsReached(character, award, Calendar.Week) && !IsClaimed(character, award, Calendar.Week)));
 
     private IEnumerable<int> Kinds => Tables["XunbaoTemplate"].Select(row => row.Int("q_type")).Distinct();
 
@@ -202,7 +221,9 @@ public sealed class TreasureHuntFeature : Feature
     private void SendAwards(Player player)
     {
         var state = new ResXunbaoLingqujiluMessage { type = AwardKind };
-        state.jilu.AddRange(Tables["XianshihuodongTemplate"].Where(award => IsClaimed(player, award)).Select(award => award.Int("q_id")));
+        state.jilu.AddRange(Tables["XianshihuodongTemplate"]
+            .Where(award => IsClaimed(player, award, Calendar.Week))
+            .Select(award => award.Int("q_id")));
         state.xunbaoNum.AddRange(
             Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(kind) }));
         player.Send(state);

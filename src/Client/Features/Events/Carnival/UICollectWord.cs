@@ -5,16 +5,18 @@ namespace Kel;
 /// <summary>Sets of collected words, and what each is exchanged for.</summary>
 public sealed class UICollectWord : EventPanel
 {
+    private KaifuKHDatas? _shown;
+
     private GridLayout Exchanges => field ??= Find<GridLayout>("ScrollView/Grid");
 
     public void Show(KaifuKHDatas? kfhdData, bool listToUp)
     {
         if (kfhdData is null) return;
 
+        _shown = kfhdData;
         Open();
         SetTopInfo(EventLooks.DaysLeftText(kfhdData.value1), EventUiText.WordsHint.Format());
-        Exchanges.ShowRows(WordcollectionTemplateData.GetWordCollectionList(kfhdData.type2),
-            (row, exchange) => row.Get<UICollectWordItem>()!.SetItemInfo(exchange, kfhdData.EntryOf(exchange.q_id)?.value1 ?? 0));
+        ShowExchanges();
         if (listToUp) Exchanges.ScrollToStart();
     }
 
@@ -24,6 +26,16 @@ public sealed class UICollectWord : EventPanel
         {
             UIOnlineCarnival.ReqLingquMessage(UIOnlineCarnival.Words, 0, 0, exchange.Index);
         }
+    }
+
+    // Each row tells how many of its words are held.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void ShowExchanges()
+    {
+        if (_shown is not { } record) return;
+
+        Exchanges.ShowRows(WordcollectionTemplateData.GetWordCollectionList(record.type2),
+            (row, exchange) => row.Get<UICollectWordItem>()!.SetItemInfo(exchange, record.EntryOf(exchange.q_id)?.value1 ?? 0));
     }
 }
 
