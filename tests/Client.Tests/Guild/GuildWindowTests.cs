@@ -115,6 +115,18 @@ public sealed class GuildWindowTests : ChatTest
         Assert.False(Shows(window, "Box/Map/Land/BattleItem/Status/Remain"));
     }
 
+    [Fact]
+    public void After_an_outage_the_window_of_the_manors_asks_for_them_again()
+    {
+        ClansmanManager.Instance.ManorWarLis = [new() { mapId = 665, rewards = 2 }];
+        Open<UIClansmanBattle>(UI_ID_ENUM.UIClansmanBattle);
+        Assert.Empty(Sent<ReqUnionClickActivityMessage>());
+
+        Hub.Raise(new GameResuming());
+        Open<UIClansmanBattle>(UI_ID_ENUM.UIClansmanBattle);
+        Assert.Equal(ActivityType.UNIONMANORWAR, Assert.Single(Sent<ReqUnionClickActivityMessage>()).activityType);
+    }
+
     [Theory]
     [InlineData(0, 0, true)]
     [InlineData(0, -1, false)]

@@ -44,6 +44,14 @@ public sealed class HolderTests : TableTest
     }
 
     [Fact]
+    public void A_boss_admits_by_the_first_entry_of_a_vip_level()
+    {
+        Load(Table<BossTemplate>("q_id,q_daily_entry", "1,\"0:2,,3,1:3,0:5\""));
+
+        Assert.Equal([2, 3, 0], new[] { 0, 1, 2 }.Select(BossTemplateData.Rows[0].GetMaxTimes));
+    }
+
+    [Fact]
     public void Items_unpack_suits_and_round_their_power_down_where_strengthening_rounds_up()
     {
         const string addons = "\"401_0_9,401_0_1,403_0_1\"";

@@ -42,6 +42,10 @@ public sealed partial class MsgManager
 
     public void ReqUnionBattleRewardsMessage(int mapId) => new ReqUnionBattleRewardsMessage { mapId = mapId }.Send();
 
+    // What has changed meanwhile isn't told, and their window only asks when it has none to show.
+    [On]
+    private static void ForgetManors(GameResuming _) => Clan.ManorWarLis = [];
+
     [On]
     private static void CloseGuildWindows(MapLeaving leaving)
     {

@@ -37,7 +37,7 @@ public sealed class UIClansmanBattle : Window
             UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIClansman, "");
             Close();
         }
-        else if (args is [_, ..])
+        else if (args is [_, ..] || Clan.ManorWarLis.Count == 0)
         {
             MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONMANORWAR, ManorActivity);
             WindowWaitServer.ShowWaitUI(WaitSeconds);

@@ -31,9 +31,11 @@ public sealed class BossTemplate : ITemplate<int>
 
     public MonsterTemplate? MonsterData => MonsterTemplateData.GetTemplate(q_monsterId);
 
-    /// <summary>By VIP level. PERF: a button asks for it many times a second.</summary>
+    /// <summary>By VIP level, of which the first entry counts. PERF: a button asks for it many times a second.</summary>
     private Dictionary<int, int> MaxTimes => field ??= PackedText.Entries(q_daily_entry, ',', ':')
-        .ToDictionary(static entry => int.Parse(entry[0]), static entry => int.Parse(entry[1]));
+        .Select(static entry => (Vip: int.Parse(entry[0]), Times: int.Parse(entry[1])))
+        .DistinctBy(static entry => entry.Vip)
+        .ToDictionary(static entry => entry.Vip, static entry => entry.Times);
 
     /// <summary>The daily entries at exactly this VIP level.</summary>
     public int GetMaxTimes(int vipLevel) => MaxTimes.GetValueOrDefault(vipLevel);
