@@ -37,7 +37,7 @@ internal sealed class Gate : IDisposable
         _watched.Clear();
         _watched.Add(_listener);
         foreach (var session in _sessions) _watched.Add(session.Socket);
-        Socket.Select(_watched, null, null, longest);
+        Socket.Select(_watched, null, null, _sessions.Exists(static session => session.HasMore) ? TimeSpan.Zero : longest);
     }
 
     public void Pump()

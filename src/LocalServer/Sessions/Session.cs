@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using com.proto;
@@ -15,13 +16,15 @@ public sealed class Session
     private const float FrameBurst = 500;
     private const int MaxComplaints = 32;
 
+    private static readonly TimeSpan LongestTurn = TimeSpan.FromMilliseconds(5);
+
     private readonly GameServer _server;
     private readonly byte[] _input = new byte[MaxFrameBytes];
     private readonly MemoryStream _output = new();
     private readonly HashSet<int> _complainedIds = [];
     private int _inputLength;
     private int _outputSent;
-    private long _bytesHandled;
+    private long _bytesReceived;
     private long _bytesSent;
     private long _lastFrameAt;
     private float _frameCredit = FrameBurst;
@@ -53,7 +56,10 @@ public sealed class Session
 
     internal int FailedLogins { get; set; }
     internal Socket Socket { get; }
-    internal PeerProgress Progress => new(_bytesHandled, _bytesSent, IsClosed);
+    internal PeerProgress Progress => new(_bytesReceived - (HasMore ? _inputLength : 0), _bytesSent, IsClosed);
+
+    /// <summary>Whole frames have come that wait for its next turn.</summary>
+    internal bool HasMore { get; private set; }
 
     public SessionState State => this switch
     {
@@ -107,11 +113,17 @@ public sealed class Session
     {
         if (IsClosed) return;
 
+        if (HasMore)
+        {
+            HandleFrames(router);
+            return;
+        }
+
         int count = Socket.Receive(_input.AsSpan(_inputLength), SocketFlags.None, out var error);
         if (error == SocketError.Success && count > 0)
         {
             _inputLength += count;
-            _bytesHandled += count;
+            _bytesReceived += count;
             HandleFrames(router);
         }
         else if (error != SocketError.WouldBlock)
@@ -145,6 +157,8 @@ public sealed class Session
 
     private void HandleFrames(MessageRouter router)
     {
+        long start = Stopwatch.GetTimestamp();
+        HasMore = false;
         var rest = _input.AsMemory(0, _inputLength);
         while (!IsClosed && rest.Length >= Frame.LengthSize)
         {
@@ -156,6 +170,10 @@ public sealed class Session
             }
             int end = Frame.LengthSize + length;
             if (rest.Length < end) break;
+
+            // One whose requests are costly holds up the others for no longer than that. A driven server does without clocks.
+            HasMore = !_server.Options.Driven && Stopwatch.GetElapsedTime(start) > LongestTurn;
+            if (HasMore) break;
 
             if (TakeFrameCredit()) router.Handle(this, Frame.ReadId(rest.Span), rest[Frame.HeaderSize..end]);
             else Close("it floods the server");

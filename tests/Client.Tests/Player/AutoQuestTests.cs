@@ -84,6 +84,25 @@ public sealed class AutoQuestTests : PlayerTest
         Assert.Equal(Hermit, SelectedModel);
     }
 
+    [Theory]
+    [InlineData("mute")] // the connection has died, and nobody has noticed
+    [InlineData("drop 4")]
+    public void Whoever_arrives_during_an_outage_asks_the_npc_again_afterwards(string trouble)
+    {
+        StartAt(Town, 121, 118);
+        Server.Execute("level 30");
+        Server.Execute("quest 1001027");
+        Seconds(3);
+        QuestManager.Instance.Pursue(QuestManager.Instance.GetQuestByModelID(1001027)!);
+        Assert.True(Tasks.ContainsAiTask(AITaskType.AutoStory));
+
+        Server.Execute(trouble);
+        RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 10);
+        Seconds(1);
+        if (trouble == "mute") Server.Execute("drop");
+        RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk), seconds: 20);
+    }
+
     [Fact]
     public void A_catch_fights_until_something_can_be_caught_and_then_offers_it()
     {

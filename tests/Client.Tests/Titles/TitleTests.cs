@@ -75,6 +75,16 @@ public sealed class TitleTests : HudTest
         text,
         TitleLooks.TimeOf(new TitleSerVerData(Timed, false, received, lasts), serverTime: 1000, new DateTime(2024, 3, 5, 0, 0, 0, 900)));
 
+    [Fact]
+    public void The_end_of_a_title_goes_by_the_servers_clock_whatever_the_devices_shows()
+    {
+        Helper.ServerZone = (long)TimeSpan.FromHours(-5).TotalMilliseconds;
+        GameApp.ServerTime = new DateTimeOffset(2031, 5, 6, 3, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        List(3, new TitleInfo { titleid = Timed, recvTime = GameApp.ServerTime, effectiveTime = 3_660_000, show = true });
+        Window titles = Open<UITitle>(UI_ID_ENUM.UI_Title);
+        Assert.StartsWith("2031年5月5日下午11:", titles.Find<Label>("model/Panel/titleTime/timeDesc").Text);
+    }
+
     private static void List(int type, params TitleInfo[] titles)
     {
         var message = new ResTitlesMessage { type = type };

@@ -63,7 +63,8 @@ public sealed class AuctionTests : TradeTest
     [Fact]
     public void Goods_and_gems_add_up_over_many_trades_and_restarts()
     {
-        const int StonesEach = 900, GemsEach = 100_000;
+        // A day's spending earns three stones, which come by mail.
+        const int StonesEach = 900, StonesEarned = 3, GemsEach = 100_000;
         string[] names = ["甲乙", "丙丁", "戊己"];
         HeadlessClient[] clients = [.. names.Select(name =>
         {
@@ -100,7 +101,9 @@ public sealed class AuctionTests : TradeTest
 
         Character[] traders = Array.ConvertAll(names, name => Server.Roster.Named(name)!);
         Assert.True(takings.Values.Count(sum => sum > 0) > 200);
-        Assert.Equal(names.Length * StonesEach, traders.Sum(trader => Owned(trader, Stone)) + House.Lots.Sum(lot => lot.Item.Count));
+        Assert.Equal(
+            names.Length * (StonesEach + StonesEarned),
+            traders.Sum(trader => Owned(trader, Stone)) + House.Lots.Sum(lot => lot.Item.Count));
         Assert.Equal(names.Length * GemsEach, traders.Sum(trader => Owned(trader, ItemIds.Gems)) + takings.Values.Sum(Lot.FeeOn));
     }
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using com.proto;
 
 namespace Kel.LocalServer.Tests;
 
@@ -53,6 +54,37 @@ public sealed class HostingTests : IDisposable
         using GameServer server = GameServer.Start(options);
 
         static int PortOf(TcpListener listener) => ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+
+    [Fact]
+    public async Task Costly_requests_hold_up_nobody_but_their_sender()
+    {
+        const int Requests = 100;
+        using GameServer server = GameServer.Start(
+            new ServerOptions { DataFolder = _folder["server"], MoreFeatures = [typeof(ProbeFeature)] });
+        using var costly = new HeadlessClient(server);
+        costly.LogIn("watchman", register: true);
+        Assert.True(SpinWait.SpinUntil(() => server.Sessions.Single().Login is not null, TimeSpan.FromSeconds(10)));
+        costly.Send(new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer });
+        costly.Send(new ReqCreateCharacterMessage { name = "提灯", job = 1, sex = RoleRules.Male });
+        costly.LoadMap();
+
+        using var other = new TcpClient("127.0.0.1", server.GameEndPoint.Port);
+        int handled = 0;
+        server.Get<ProbeFeature>().Handler = _ =>
+        {
+            Thread.Sleep(10);
+            handled++;
+        };
+        byte[] request = Frame.Encode(new ReqLoadPlayerDataMessage { type1 = ProbeFeature.Request });
+        Task sending = Task.Run(() => costly.SendBytes([.. Enumerable.Repeat(request, Requests).SelectMany(bytes => bytes)]));
+        while (Volatile.Read(ref handled) == 0) await Task.Delay(1);
+
+        await other.GetStream().WriteAsync(Frame.Encode(new Login_HeartBeatMessage()));
+        await other.GetStream().ReadExactlyAsync(new byte[1]);
+        Assert.InRange(Volatile.Read(ref handled), 1, Requests / 2);
+        await sending;
+        Assert.Equal(Requests, handled);
     }
 
     [Fact]

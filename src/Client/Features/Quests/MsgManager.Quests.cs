@@ -66,7 +66,9 @@ public sealed partial class MsgManager
         ForgetQuests();
         AddQuests(message.taskInfos);
         foreach (SectionTasks section in message.sectionInfos) ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
-        Quests.HasMissedStep = known is not null && Quests.PursuedStep is { } step && step != known;
+        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
+        Quests.HasMissedStep = known is not null && Quests.PursuedStep is { } step && (step != known || tasks.AwaitsAnswer);
+        tasks.AwaitsAnswer = false;
         WindowMain.UpdateChapterUI();
         RefreshTracker();
     }
@@ -94,7 +96,11 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ChangeTaskMessage(ResTaskChangeMessage message) => Quests.ChangeTask(message);
+    public void ChangeTaskMessage(ResTaskChangeMessage message)
+    {
+        Player.MainPlayer.AiTaskContainer.AwaitsAnswer = false;
+        Quests.ChangeTask(message);
+    }
 
     [MessageHandler]
     public void ResTaskCanAcceptCountMessage(ResTaskCanAcceptCountMessage message)

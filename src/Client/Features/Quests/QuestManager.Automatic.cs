@@ -124,7 +124,7 @@ public sealed partial class QuestManager
     }
 
     /// <summary>
-    /// After an outage in which the pursued quest has moved on, automatic questing does what the lost message would have led to.
+    /// After an outage that has swallowed word of the pursued quest, automatic questing does what that would have led to.
     /// </summary>
     public void CatchUp()
     {

@@ -30,7 +30,7 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     /// <summary>The main quest is taken up again on the next map outside an instance.</summary>
     public bool NeedAutoMasterQuest;
 
-    /// <summary>The list shows that word of the pursued quest was lost.</summary>
+    /// <summary>Word of the pursued quest was lost: it has moved on, or what automatic questing asked last had no answer.</summary>
     internal bool HasMissedStep { get; set; }
 
     /// <summary>How far the quest is that automatic questing follows.</summary>

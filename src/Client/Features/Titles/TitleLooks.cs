@@ -31,7 +31,8 @@ internal static class TitleLooks
         (int)MathF.Ceiling(addons.Sum(static addon => AddonInfo.GetAddonAtckValue(addon, Player.MainPlayer.Job)));
 
     /// <summary>How long a title would last, or when an owned one ends.</summary>
-    public static string TimeOf(TitleSerVerData title, long serverTime, DateTime localTime)
+    /// <param name="now">On the server's wall clock, as every time on the screen.</param>
+    public static string TimeOf(TitleSerVerData title, long serverTime, DateTime now)
     {
         if (title.titleState == TitleState.NotOwned)
         {
@@ -43,7 +44,7 @@ internal static class TitleLooks
 
         if (title.effectiveTime <= 0) return TitleText.ForGood.Format();
 
-        DateTime end = localTime.AddTicks(-(localTime.Ticks % TimeSpan.TicksPerSecond))
+        DateTime end = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond))
             .AddMilliseconds(title.getTitleTime + title.effectiveTime - serverTime);
         string clock = end.ToString("h:mm:ss", CultureInfo.InvariantCulture);
         return $"{end.Year}年{end.Month}月{end.Day}日{(end.Hour < 12 ? "上午" : "下午")}{clock}{TitleText.Expires.Format()}";

@@ -220,7 +220,7 @@ public sealed class UITitle : Window
         if (title?.templateData is not { } row) return;
 
         TitleLooks.Play(Icon, row);
-        Find<Label>($"{Stage}/titleTime/timeDesc").Text = TitleLooks.TimeOf(title, GameApp.ServerTime, DateTime.Now);
+        Find<Label>($"{Stage}/titleTime/timeDesc").Text = TitleLooks.TimeOf(title, GameApp.ServerTime, Helper.GetServerUTCTime());
     }
 
     private void SetTitleAtt(List<AddonInfo> addons)

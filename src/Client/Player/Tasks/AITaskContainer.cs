@@ -45,6 +45,11 @@ public sealed partial class AITaskContainer : Component
     /// <summary>The player has moved by hand since a task last began.</summary>
     public bool IsSteered { get; private set; }
 
+    /// <summary>
+    /// Automatic questing has ended with a question to an NPC, or with a use on the spot, and goes on with what comes of it.
+    /// </summary>
+    public bool AwaitsAnswer { get; internal set; }
+
     /// <summary>The door or point that the path finding task is heading for.</summary>
     public Vector3? Waypoint =>
         taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal
@@ -63,6 +68,7 @@ public sealed partial class AITaskContainer : Component
         {
             StopOthers(spared: task);
             IsSteered = false;
+            AwaitsAnswer = false;
         }
 
         if (!curTasks.Contains(task)) curTasks.Add(task);
@@ -87,6 +93,7 @@ public sealed partial class AITaskContainer : Component
         owner.CMController.SetTargetHeadingEnable(false);
         StopOthers(spared: null);
         AutoState.Show(AutoState.None);
+        AwaitsAnswer = false;
 
         // Nobody is left who waits, and drops must be picked up again.
         if (_mapChangeDue is not null)

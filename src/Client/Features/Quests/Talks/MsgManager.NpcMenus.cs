@@ -36,6 +36,7 @@ public sealed partial class MsgManager
     public void MapObjectMenuMessage(ResMapObjectMenuMessage message)
     {
         _isBeforeNpc = SceneManager.Instance.WhileHere();
+        Player.MainPlayer.AiTaskContainer.AwaitsAnswer = false;
         if (!UIManager.Instance.KeepsTalksWaiting)
         {
             _waitingMenu = null;

@@ -150,19 +150,13 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return fight;
     }
 
-    // The task ends before a click, which may start it again for the next quest.
     private AIBase? Act(Quest quest, MonsterTemplate row, Monster? target)
     {
         // Whoever is carried there may arrive before the NPC has been announced.
         bool isToTalk = row.q_type == (int)MonsterType.NPC;
         if (isToTalk && (IsPlayerOccupied || !AITaskContainer.IsOnMap(quest.targetID))) return null;
 
-        if (quest.isComplete)
-        {
-            EndTask();
-            Click(target);
-            return null;
-        }
+        if (quest.isComplete) return HandOver(target);
 
         switch (quest.modelID == 0 ? null : quest.questRecord?.taskCondition)
         {
@@ -182,10 +176,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
             case MonsterType.MONSTER or MonsterType.BOSS:
                 return Fight(quest);
             case MonsterType.NPC or MonsterType.HIDE:
-                EndTask();
-                Click(
+                return HandOver(
                     target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
-                return null;
             case MonsterType.GATHER or MonsterType.BOX:
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
                 AutoState.Show(AutoState.Off);
@@ -196,10 +188,21 @@ public sealed class AIStory() : AIBase(AIType.Story)
         }
     }
 
+    // The task ends before a click, which may start it again for the next quest.
+    private AIBase? HandOver(MonsterObject? target)
+    {
+        EndTask();
+        Owner.AiTaskContainer.AwaitsAnswer = true;
+        Click(target);
+        return null;
+    }
+
     private AIBase? OpenDeal(Quest quest)
     {
         Global.Instance.uiquestdealshow = quest;
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuestDealShow);
-        return End();
+        EndTask();
+        Owner.AiTaskContainer.AwaitsAnswer = true;
+        return null;
     }
 }
