@@ -180,6 +180,17 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Fact]
+    public void Incense_that_has_burnt_down_adds_nothing()
+    {
+        Arrive(DungeonType.MATERIAL, model: 3011);
+        Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(), value1 = 0.5f });
+        string burning = TextOf(Tracker, "tips/label3");
+        Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective() });
+        Assert.Equal(burning.Replace("50%", "0%"), TextOf(Tracker, "tips/label3"));
+        Assert.Contains("50%", burning);
+    }
+
+    [Fact]
     public void The_activity_strip_stays_hidden_when_it_opens_inside()
     {
         Arrive(DungeonType.EQUIP);

@@ -89,12 +89,16 @@ public sealed class EventTests : DungeonTest
         Assert.Equal(
             (FirstGift + 3, 0), Client.Take<ResLingquMessage>().Select(news => (news.hid, (int)news.value1)).Single());
 
+        Server.Advance(0.2);
         Give(Rocket, 1);
         Server.Execute("clock +4d");
         Assert.False(Claims(EventModule.LimitedTime, Fireworks, 1));
         AssertTold(Client, EventText.Over);
         Assert.Equal((1, 2), (Held(Rocket), Assert.Single(Client.Take<ResKaifuKHAllMessage>()).infos[1].type2));
         Assert.True(Claims(EventModule.LimitedTime, Fireworks, 1));
+
+        // Three days' gifts were left, with three, two and two rockets.
+        Assert.Equal(7, Me.Mails.SelectMany(mail => mail.Attachments).Where(item => item.ModelId == Rocket).Sum(item => item.Count));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed partial class Character
     public PerRound<Dictionary<int, bool>> LoginGifts { get; init; } = new();
 }
 
-/// <summary>A gift for each day of the round on which the character comes. It waits until the round ends.</summary>
+/// <summary>A gift for each day of the round on which the character comes. It waits until the round ends, and then comes by mail.</summary>
 public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventModule.LimitedTime, type: 2)
 {
     private const int Due = 0, Taken = 1;
@@ -27,7 +27,7 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
         if (isTaken) return player.Refuse(EventText.Claimed);
 
         gifts[answer.hid] = true;
-        Bag.Give(player, Amount.ParseGoods(Tables["LoginTemplate"].Find("q_id", answer.hid)!.Value.Text("q_award")), Reason.Event);
+        Bag.Give(player, RewardOf(answer.hid), Reason.Event);
         answer.value1 = Taken;
         return true;
     }
@@ -45,6 +45,24 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
         foreach (Player player in Server.Players.Where(player => player.SeenRounds.GetValueOrDefault((Kind, 0)) == running.Round))
             player.Send(new ResLingquMessage { moduleType = (int)Module, type1 = Type, hid = today, value1 = Due });
     }
+
+    [On]
+    private void OnRoundClosed(RoundClosed closed)
+    {
+        if (closed.Event.Kind != Kind) return;
+
+        foreach (Character character in Roster.All.Where(static character => !character.IsBot))
+        {
+            Dictionary<int, bool> gifts = character.LoginGifts.In(closed.Round);
+            int[] left = [.. gifts.Where(static gift => !gift.Value).Select(static gift => gift.Key)];
+
+            // A clock that was days ahead may bring the same round back.
+            foreach (int id in left) gifts[id] = true;
+            Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(RewardOf)]);
+        }
+    }
+
+    private Amount[] RewardOf(int gift) => Amount.ParseGoods(Tables["LoginTemplate"].Find("q_id", gift)!.Value.Text("q_award"));
 
     private IEnumerable<TableRow> GiftsOf(TimedEvent running) =>
         Tables["LoginTemplate"].Where(row => row.Int("q_type") == running.Key);

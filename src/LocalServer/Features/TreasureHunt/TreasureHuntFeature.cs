@@ -221,7 +221,9 @@ public sealed class TreasureHuntFeature : Feature
     private void SendAwards(Player player)
     {
         var state = new ResXunbaoLingqujiluMessage { type = AwardKind };
-        state.jilu.AddRange(Tables["XianshihuodongTemplate"].Where(award => IsClaimed(player, award, Calendar.Week)).Select(award => award.Int("q_id")));
+        state.jilu.AddRange(Tables["XianshihuodongTemplate"]
+            .Where(award => IsClaimed(player, award, Calendar.Week))
+            .Select(award => award.Int("q_id")));
         state.xunbaoNum.AddRange(
             Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(kind) }));
         player.Send(state);

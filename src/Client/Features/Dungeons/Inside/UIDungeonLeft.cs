@@ -106,7 +106,9 @@ public sealed partial class UIDungeonLeft : UIController
         endtime -= msg.lessChallengeTime;
         ShowOvertime();
         if (msg.process == StageEnded) EndStage(msg.victory);
-        if (msg.value1 != 0 || msg.value2 != 0) ShowBonuses(inspire: msg.value2, incense: msg.value1);
+
+        // Where experience is counted, 0 tells that the incense has burnt down.
+        if (Counts == Counter.Exp || msg.value1 != 0 || msg.value2 != 0) ShowBonuses(inspire: msg.value2, incense: msg.value1);
         NoviceGuideManager.Instance.TriggerNoviceGuide(ProgressGuide, record.modelID);
     }
 
