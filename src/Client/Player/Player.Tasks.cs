@@ -82,6 +82,14 @@ public sealed partial class Player
     {
         if (!CanSetOff) return;
 
+        if (targetMap != MapModelID
+            && WaysOut.ToElsewhere is { IsReady: false } obstacle
+            && MapRoute.Find(MapModelID, targetMap, FactionID).Count == 0)
+        {
+            UINormalTips.ShowNormalTip(obstacle.Reason);
+            return;
+        }
+
         AiTaskContainer.StartTask<TaskFindPath>(
             AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
     }
