@@ -82,6 +82,12 @@ public sealed partial class Player
     {
         if (!CanSetOff) return;
 
+        if (WaysOut.To(targetMap) is { IsReady: false } obstacle)
+        {
+            UINormalTips.ShowNormalTip(obstacle.Reason);
+            return;
+        }
+
         AiTaskContainer.StartTask<TaskFindPath>(
             AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
     }

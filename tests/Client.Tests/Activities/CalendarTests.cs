@@ -119,6 +119,26 @@ public sealed class CalendarTests : HudTest
     }
 
     [Theory]
+    [InlineData(MapType.INSTANCE, false)]
+    [InlineData(MapType.PersonBoss, false)]
+    [InlineData(MapType.Boss, true)]
+    public void No_way_to_an_activity_and_none_on_the_world_map_gives_up_a_dungeon(MapType map, bool leads)
+    {
+        SceneManager.Instance.msgScene.instanceID = 7;
+        SceneManager.Instance.CurMapType = (int)map;
+        Me.MapModelID = 610;
+        var row = new ActivityTemplate { finding = "601:10,0,20" };
+        Assert.Equal(leads, Activities.WayTo(row).IsReady);
+
+        Activities.TakePart(row);
+        Assert.Equal(leads, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
+        Assert.Equal(leads ? [] : [QuestText.LeaveFirst.Format()], Toasts);
+
+        Open<UIWorldMap>(UI_ID_ENUM.UI_World_Map).OnReqTransmitMessage(601);
+        Assert.Equal(leads, Box.Current is not null);
+    }
+
+    [Theory]
     [InlineData("601:0;602:0;640:0", 18, 2)]
     [InlineData("602:0;603:0", 15, 0)]
     [InlineData("broken;77:0;640:0", 1, 2)]

@@ -100,7 +100,17 @@ public sealed class AutoQuestTests : PlayerTest
         RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 10);
         Seconds(1);
         if (trouble == "mute") Server.Execute("drop");
-        RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk), seconds: 20);
+        RunUntil(IsTalking, seconds: 20);
+
+        // So is an answer to the NPC that nobody has heard.
+        Seconds(2);
+        Server.Execute("drop 3");
+        Seconds(0.5f);
+        UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)!._OnClick("touch", null);
+        Assert.False(IsTalking());
+        RunUntil(IsTalking, seconds: 20);
+
+        static bool IsTalking() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk);
     }
 
     [Fact]

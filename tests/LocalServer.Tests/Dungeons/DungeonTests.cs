@@ -146,6 +146,28 @@ public sealed partial class DungeonTests : DungeonTest
         Assert.Equal(1, Bag.Count(player, TowerTicket));
     }
 
+    [Fact]
+    public void Who_leaves_after_the_last_blow_is_given_the_free_card_as_after_the_result()
+    {
+        HeadlessClient client = InTown(9);
+        DungeonRun run = Enter(client, Kiln);
+        Player player = PlayerOf(client);
+        Clear(client, run, stages: 3);
+        foreach (Drop drop in run.Line.Entities.OfType<Drop>().ToArray()) run.Line.Remove(drop);
+        Amount[] cards = run.Dungeon.Cards;
+        long[] before = Held();
+
+        client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
+
+        // Beside what every win brings.
+        long[] gained = [.. Held().Zip(before, (now, then) => now - then)
+            .Zip(cards, (gain, card) => gain - run.Dungeon.Reward.Where(sure => sure.ItemId == card.ItemId).Sum(sure => sure.Count))];
+        int drawn = Assert.Single(Enumerable.Range(0, cards.Length), index => gained[index] != 0);
+        Assert.Equal(cards[drawn].Count, gained[drawn]);
+
+        long[] Held() => Array.ConvertAll(cards, card => Bag.Count(player, card.ItemId));
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(3, 3)]

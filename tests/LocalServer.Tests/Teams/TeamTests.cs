@@ -34,6 +34,11 @@ public sealed class TeamTests : SocialTest
         Answer(Bo, Ann);
         Assert.Null(TeamOf(Bo));
         Assert.Equal([Bo.RoleId], Ann.Take<ResRelationListUpdateMessage>().SelectMany(update => update.delIDs));
+
+        Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
+        Ann.Send(new ReqQuitRelationMessage { type = RelationType.Team });
+        Answer(Bo, Ann);
+        Assert.Null(TeamOf(Ann));
     }
 
     [Fact]

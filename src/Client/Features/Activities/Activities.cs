@@ -24,7 +24,8 @@ public static class Activities
         row.q_activenum != 0 && activity.count >= row.q_activenum;
 
     /// <summary>Whether the way to it is open, apart from level, hours and times, which its row tells.</summary>
-    public static Readiness WayTo(ActivityTemplate row) => Readiness.Unlocked(row.q_funcID);
+    public static Readiness WayTo(ActivityTemplate row) =>
+        Readiness.Unlocked(row.q_funcID).Then(PackedText.IsNone(row.openui) ? WaysOut.ToElsewhere : Readiness.Ready);
 
     /// <summary>Opens the activity's window, or sends the player on the way to its place.</summary>
     public static void TakePart(ActivityTemplate? row)

@@ -17,7 +17,11 @@ public sealed partial class MsgManager
 
     public void SendQuestNotGet(QuestAskType type) => new ReqTaskCanAcceptListMessage { type = (int)type }.Send();
 
-    public void SendMenuQuest(MenuChoice? menuChoice) => new ReqTaskMenuClickMessage { menuChoice = menuChoice }.Send();
+    public void SendMenuQuest(MenuChoice? menuChoice)
+    {
+        Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
+        new ReqTaskMenuClickMessage { menuChoice = menuChoice }.Send();
+    }
 
     public void ReqTriggerSFunctionMessage(int modelID) => new ReqTriggerSFunctionMessage { modelID = modelID }.Send();
 

@@ -14,7 +14,8 @@ public sealed class UIHangUpItemModel : UIController
         Find<Label>("Lb_level").Text = $"{LevelText(row.q_minlevel)} - {LevelText(row.q_maxlevel)}{TravelText.LevelSuffix.Format()}";
         Find<Label>("disc_exp").Text = string.Format(TravelText.SpotExperience.Format(), row.q_expdesc);
         Find<Label>("disc_equptment").Text = string.Format(TravelText.SpotEquipment.Format(), row.q_equptmentdesc);
-        Find("Btn_gogogo").Offer(() => Readiness.FromLevel(MapTemplateData.FindTemplate(row.q_mapid)?.s_min_level ?? 0));
+        Find("Btn_gogogo").Offer(() =>
+            Readiness.FromLevel(MapTemplateData.FindTemplate(row.q_mapid)?.s_min_level ?? 0).Then(WaysOut.ToElsewhere));
         Find<ModelView>("boosModel").Show(ModelTemplateData.GetModelName(row.q_model), EModelUIType.EMUIT_SecretModelSize);
     }
 

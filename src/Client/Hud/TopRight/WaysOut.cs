@@ -15,6 +15,22 @@ internal static class WaysOut
         : SceneManager.Instance.CurMapModelID == TownMap ? Readiness.NotBy(AlreadyInTownText)
         : BattleWidgets.Unescorted;
 
+    /// <summary>
+    /// Whoever is carried elsewhere gives up the fight here, and the entry that it has cost. That is for the button that asks.
+    /// </summary>
+    public static Readiness ToElsewhere => Readiness.When(
+        !SceneManager.Instance.IsInInstance || IsLeftFreely || (MapType)SceneManager.Instance.CurMapType == MapType.PARTY,
+        QuestText.LeaveFirst);
+
+    /// <summary>The same for one map, to which doors may lead from here.</summary>
+    public static Readiness To(int map) => ToElsewhere is { IsReady: false } held
+        && Player.MainPlayer is var player
+        && map != player.MapModelID
+        && MapRoute.Find(player.MapModelID, map, player.FactionID).Count == 0 ? held : Readiness.Ready;
+
+    private static bool IsLeftFreely =>
+        (MapType)SceneManager.Instance.CurMapType is MapType.ACTIVITY or MapType.AngryBoss or MapType.Boss;
+
     public static void ReturnToTown() => WindowMessageTips.ConfirmHere(ReturnQuestionText, TravelToTown);
 
     public static void LeaveStation()
@@ -27,7 +43,7 @@ internal static class WaysOut
     /// <param name="confirmed">Runs if the player was asked, and agreed.</param>
     public static void LeaveDungeon(Action confirmed)
     {
-        if ((MapType)SceneManager.Instance.CurMapType is MapType.ACTIVITY or MapType.AngryBoss or MapType.Boss)
+        if (IsLeftFreely)
         {
             MsgManager.Instance.SendTransmitMessage(TransmitType.OutOfMap);
             return;

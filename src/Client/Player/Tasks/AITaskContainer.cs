@@ -46,7 +46,7 @@ public sealed partial class AITaskContainer : Component
     public bool IsSteered { get; private set; }
 
     /// <summary>
-    /// Automatic questing has ended with a question to an NPC, or with a use on the spot, and goes on with what comes of it.
+    /// The quest has come to a question, an answer or a use of something, and automatic questing goes on with what comes of it.
     /// </summary>
     public bool AwaitsAnswer { get; internal set; }
 

@@ -62,6 +62,7 @@ public partial class DungeonRun
         if (!IsOver)
         {
             Settle(player, IsWon);
+            DealTo(player, IsWon);
             if (IsWon) Server.Raise(new DungeonWon(player, Dungeon.Id, Dungeon.Kind, this));
             Dungeons.Report(player, Dungeon);
         }
@@ -101,6 +102,10 @@ public partial class DungeonRun
         if (role is Player player) Pay(player, Prize(player), Showing.Quiet);
     }
 
+    /// <returns>The id of the draw; 0 for none.</returns>
+    private long DealTo(Player player, bool won) =>
+        won && Dungeon.Cards is [_, ..] cards ? Server.Get<CardFeature>().Deal(player, cards) : 0;
+
     private ResInstanceFinishMessage ResultOf(Player player, bool won)
     {
         var result = new ResInstanceFinishMessage
@@ -111,7 +116,7 @@ public partial class DungeonRun
             costTime = Took,
             bestTime = player.Character.ProgressIn(Dungeon).BestTime,
             star = won ? Dungeon.StarsAfter(Took) : 0,
-            cardID = won && Dungeon.Cards is [_, ..] cards ? Server.Get<CardFeature>().Deal(player, cards) : 0,
+            cardID = DealTo(player, won),
             showEndTime = Server.Now + ResultShownFor,
         };
         result.rewardRecords.AddRange(DungeonFeature.Records(_gains.Where(gain => gain.Player == player.Id).Select(gain => gain.Amount)));

@@ -236,7 +236,12 @@ public sealed partial class TeamFeature : Feature
     }
 
     [Handles(SessionState.Playing, Type = RelationType.Team)]
-    private void OnQuit(Player player, ReqQuitRelationMessage request) => Leave(player);
+    private void OnQuit(Player player, ReqQuitRelationMessage request)
+    {
+        // Or a late yes would put it into a team again.
+        _invitations.RemoveAll(open => open.From == player.Character);
+        Leave(player);
+    }
 
     [Handles(SessionState.Playing, Type = RelationType.Team)]
     private void OnExpel(Player player, ReqDelRelationMessage request)

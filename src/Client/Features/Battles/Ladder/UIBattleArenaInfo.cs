@@ -121,6 +121,14 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         ShowReward(false);
     }
 
+    /// <summary>The list of battles comes unasked at midnight, which pays for the rank.</summary>
+    [Hears(nameof(DelegateManager.OnResBattleGroundBaseInfo))]
+    private void OnBattles(ResBattleGroundInfoMessage battles)
+    {
+        if (battles.bg.Find(static record => record.battleGroundType == (int)BattleGroundType.TianTiJJC) is { } ladder)
+            ShowReward(ladder.br.Exists(static prize => prize is { isOver: true, isGet: false }));
+    }
+
     public void Challenge()
     {
         if (Usual < 0) return;

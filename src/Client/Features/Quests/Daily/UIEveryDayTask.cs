@@ -184,6 +184,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
         // What follows in its chain is played then.
         if (quest.overCount != maxNum) QuestManager.Instance.SetCurQestAndAutoAI(quest);
+        Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
         UIManager.Instance.OpenMainWindow();
     }
 
