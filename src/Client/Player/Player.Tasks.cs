@@ -82,9 +82,7 @@ public sealed partial class Player
     {
         if (!CanSetOff) return;
 
-        if (targetMap != MapModelID
-            && WaysOut.ToElsewhere is { IsReady: false } obstacle
-            && MapRoute.Find(MapModelID, targetMap, FactionID).Count == 0)
+        if (WaysOut.To(targetMap) is { IsReady: false } obstacle)
         {
             UINormalTips.ShowNormalTip(obstacle.Reason);
             return;

@@ -122,7 +122,7 @@ public sealed class CalendarTests : HudTest
     [InlineData(MapType.INSTANCE, false)]
     [InlineData(MapType.PersonBoss, false)]
     [InlineData(MapType.Boss, true)]
-    public void No_way_to_an_activity_gives_up_a_dungeon(MapType map, bool leads)
+    public void No_way_to_an_activity_and_none_on_the_world_map_gives_up_a_dungeon(MapType map, bool leads)
     {
         SceneManager.Instance.msgScene.instanceID = 7;
         SceneManager.Instance.CurMapType = (int)map;
@@ -133,6 +133,9 @@ public sealed class CalendarTests : HudTest
         Activities.TakePart(row);
         Assert.Equal(leads, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
         Assert.Equal(leads ? [] : [QuestText.LeaveFirst.Format()], Toasts);
+
+        Open<UIWorldMap>(UI_ID_ENUM.UI_World_Map).OnReqTransmitMessage(601);
+        Assert.Equal(leads, Box.Current is not null);
     }
 
     [Theory]

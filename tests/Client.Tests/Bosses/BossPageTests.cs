@@ -55,6 +55,10 @@ public sealed class BossPageTests : HudTest
         Assert.True(Shows(page, "left/List/Grid/ItemBtn/state"));
         Click(page, "middle/focusToggle");
         Assert.Equal([(1, Clam), (2, Clam)], Sent<ReqFocusBossMessage>().Select(sent => (sent.focus, sent.bossId)));
+
+        // One that is always there needs no call.
+        Click(page, "types/itemSortBtn_2");
+        Assert.False(Shows(page, "middle/focusToggle"));
     }
 
     [Theory]

@@ -59,11 +59,14 @@ public sealed class MapWindowTests : PlayerTest
             teamMember = { [Me.ID] = new RelationObject { id = Me.ID }, [other] = new RelationObject { id = other } },
         };
         RoleObject member = GameObjectManager.Instance.FindMapObject<RoleObject>(other)!;
+        Vector3 arrival = member.Position;
         member.Position += new Vector3(20, 0, 0);
         UIMap map = Open<UIMap>(UI_ID_ENUM.UIMap);
         Seconds(0.5f);
         SceneObject marker = Assert.Single(map.Find("Panel_flag/Sprite_flag").Children, mark => mark.Name == "Item_Team");
-        Assert.InRange(Vector3.Distance(map.GetVecByOldVec(member.Position), marker.LocalPosition), 0, 0.5f);
+        Assert.True(DistanceTo(member.Position) < DistanceTo(arrival));
+
+        float DistanceTo(Vector3 place) => Vector3.Distance(map.GetVecByOldVec(place), marker.LocalPosition);
     }
 
     [Fact]

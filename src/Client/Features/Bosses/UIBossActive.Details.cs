@@ -86,10 +86,10 @@ public sealed partial class UIBossActive
         Write("place", BossText.RefreshPlace, LanguageTemplateData.GetString(map.c_nameid));
         Write("level", BossText.LevelCaption, BossText.MapLevel.Format(beyond > 0 ? beyond : map.s_min_level));
         Find("right/top/facts/level/peak").SetActive(beyond > 0);
-        foreach (SceneObject? shared in (ReadOnlySpan<SceneObject?>)[Facts.Find("place"), Facts.Find("time"), Facts.Find("killer")])
-        {
-            shared?.SetActive(map.s_type != (int)MapType.PersonBoss);
-        }
+
+        // A boss for one is there whenever its player comes, so nobody could be told of its return.
+        ReadOnlySpan<SceneObject?> shared = [Facts.Find("place"), Facts.Find("time"), Facts.Find("killer"), FollowToggle.Object];
+        foreach (SceneObject? part in shared) part?.SetActive(map.s_type != (int)MapType.PersonBoss);
     }
 
     private void ShowCounter(BossTemplate boss)

@@ -40,6 +40,10 @@ public sealed class UIChoisePK : Window
 
     public override void Clear() => clickTime = 0;
 
+    /// <summary>The next map allows other modes, or none to choose from.</summary>
+    [On]
+    private void OnMapLeaving(MapLeaving _) => Close();
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name.StartsWith(ModeButton, StringComparison.Ordinal))

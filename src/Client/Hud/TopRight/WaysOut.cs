@@ -22,6 +22,12 @@ internal static class WaysOut
         !SceneManager.Instance.IsInInstance || IsLeftFreely || (MapType)SceneManager.Instance.CurMapType == MapType.PARTY,
         QuestText.LeaveFirst);
 
+    /// <summary>The same for one map, to which doors may lead from here.</summary>
+    public static Readiness To(int map) => ToElsewhere is { IsReady: false } held
+        && Player.MainPlayer is var player
+        && map != player.MapModelID
+        && MapRoute.Find(player.MapModelID, map, player.FactionID).Count == 0 ? held : Readiness.Ready;
+
     private static bool IsLeftFreely =>
         (MapType)SceneManager.Instance.CurMapType is MapType.ACTIVITY or MapType.AngryBoss or MapType.Boss;
 

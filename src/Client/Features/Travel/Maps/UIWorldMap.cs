@@ -90,6 +90,12 @@ public sealed class UIWorldMap : Window
             return;
         }
 
+        if (WaysOut.To(sceneId) is { IsReady: false } obstacle)
+        {
+            UINormalTips.ShowNormalTip(obstacle.Reason);
+            return;
+        }
+
         if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
         if (WorldMapTemplateData.GetTemplate(sceneId) is not { } row) return;
 
