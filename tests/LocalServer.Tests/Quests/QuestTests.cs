@@ -58,6 +58,19 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void A_function_whose_announcement_was_cut_short_is_open_and_no_longer_previewed()
+    {
+        const int Mounts = 1, Forge = 2;
+        Server.Execute("quest 1001011");
+        Assert.Equal(0, Me.FunctionOrder);
+
+        Restart();
+        Client = Return("提灯");
+        Assert.Equal([Mounts], Me.OpenedFunctions.Intersect([Mounts, Forge]));
+        Assert.Equal(4, Me.FunctionOrder);
+    }
+
+    [Fact]
     public void The_main_line_runs_to_its_end_and_every_quest_leads_somewhere()
     {
         Quests.CompleteThrough(Me.Player!, 1001044);
