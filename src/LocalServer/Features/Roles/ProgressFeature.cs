@@ -54,9 +54,11 @@ public sealed class ProgressFeature : Feature
 
         int reached = Server.Get<QuestFeature>().MainStepOf(character);
         if (QuestFeature.IsOnOffer(character, reached)) reached--;
-        Open(character, Functions
-            .Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached)
-            .Select(row => row.Int("functionID")));
+        TableRow[] earned = [.. Functions.Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached)];
+        Open(character, earned.Select(row => row.Int("functionID")));
+
+        // Or the preview of the next function would go on promising one that is open.
+        character.FunctionOrder = earned.Select(row => row.Int("Order")).Append(character.FunctionOrder).Max();
     }
 
     [ConsoleCommand("open", "counts a function as opened for a player, whose client learns of it on entering")]
