@@ -71,6 +71,10 @@ vec3 paint(vec3 albedo, vec3 normal, float occlusion, float wrap, float sun, flo
     float ramp = smoothstep(-0.12 - wrap, 0.34 + wrap * 0.5, dot(normal, uSun.xyz));
     lit = ramp * sun;
     vec3 ambient = (mix(uGroundAmbient.rgb, uSkyAmbient.rgb, normal.y * 0.5 + 0.5) + lamplight(normal)) * occlusion;
+#ifdef SKINNED
+    // Pale clothes would else be as blue as the sky behind the player's back.
+    ambient = mix(ambient, vec3(dot(ambient, vec3(0.30, 0.59, 0.11))), 0.5);
+#endif
     vec3 saturated = albedo * albedo / max(max(albedo.r, max(albedo.g, albedo.b)), 0.05);
     vec3 color = mix(albedo, saturated, 0.45 * (1.0 - lit)) * (ambient + uSunColor.rgb * lit * mix(1.0, occlusion, 0.35));
     color += albedo * vec3(1.0, 0.28, 0.14) * (ramp * (1.0 - ramp) * 4.0) * sun * (0.05 + 0.03 * skin);
