@@ -261,6 +261,21 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void A_chapters_quest_that_is_done_too_early_is_announced_at_its_level()
+    {
+        const int Dot = 190, Serpent = 60250;
+        Server.Execute("level 30");
+        Me.FinishedQuests.UnionWith([8001000, 8001001, 8001002, 8001003]);
+        Me.Quests.RemoveAll(static held => held.Id / 1000 == 8001);
+        Server.Execute("level 31");
+        Quests.Count(Me, Goal.Kill, Serpent);
+        Assert.False(Me.RedPoints.GetValueOrDefault(Dot));
+
+        Server.Execute("level 36");
+        Assert.True(Me.RedPoints.GetValueOrDefault(Dot));
+    }
+
+    [Fact]
     public void The_watchmen_count_only_in_the_mirror_which_fades_after_them()
     {
         const int Watchman = 60202;
@@ -325,7 +340,7 @@ public sealed class QuestTests : ServerTest
         Server.Execute("level 20");
         Me.FinishedQuests.Add(3002000);
         DungeonProgress runs = Me.ProgressIn(Server.Get<DungeonFeature>().Find(TeamDungeon)!);
-        runs.BestTime = 100;
+        runs.Stars = 1;
         runs.Used.Add(Server.Calendar, 3);
         Server.Execute($"quest {step}");
         Answer(Touch(GoTo(giver)));

@@ -94,6 +94,9 @@ public sealed partial class QuestFeature
         }
 
         OfferDue(player);
+
+        // A chapter's quest may have been done below the level at which its reward is given.
+        LightChapterDot(player);
     }
 
     [On]
