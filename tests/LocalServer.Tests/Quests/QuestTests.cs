@@ -261,13 +261,32 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void What_was_given_up_is_offered_again_when_the_log_asks_and_not_by_a_reconnect()
+    {
+        const int CampQuest = 5001001;
+        Me.Faction = 1;
+        Me.FinishedQuests.Add(1001019);
+        Server.Execute("level 16");
+        Held(CampQuest).State = QuestState.Doing;
+        Client.Send(new ReqTaskGiveUpMessage { taskModelID = CampQuest });
+        Client.Dispose();
+        Client = Reconnect(Client);
+        Assert.DoesNotContain(Client.Take<ResTaskListMessage>().Single().taskInfos, static quest => quest.modelID == CampQuest);
+
+        Client.Send(new ReqTaskCanAcceptListMessage());
+        Assert.Contains(Client.Take<ResTaskCanAcceptListMessage>().Single().taskInfos, static quest => quest.modelID == CampQuest);
+    }
+
+    [Fact]
     public void A_chapters_quest_that_is_done_too_early_is_announced_at_its_level()
     {
         const int Dot = 190, Serpent = 60250;
         Server.Execute("level 30");
-        Me.FinishedQuests.UnionWith([8001000, 8001001, 8001002, 8001003]);
+        Me.FinishedQuests.UnionWith([3002000, 8001000, 8001001, 8001002, 8001003]);
         Me.Quests.RemoveAll(static held => held.Id / 1000 == 8001);
         Server.Execute("level 31");
+        Assert.Equal(0, Held(8002002).Objectives[0].Reached);
+
         Quests.Count(Me, Goal.Kill, Serpent);
         Assert.False(Me.RedPoints.GetValueOrDefault(Dot));
 
