@@ -32,6 +32,8 @@ public sealed class RememberedAccounts
     /// </summary>
     public static RememberedAccount Guest()
     {
+        // Another game on the same data may have drawn it meanwhile: two secrets would lock one of them out of the account.
+        Settings.CatchUp(GuestStoreKey);
         if (StoredRecord.Read<RememberedAccount>(GuestStoreKey) is { } known) return known;
 
         // The server holds the device's name under a secret that can't be read any more: only a new name is a way on.
@@ -39,6 +41,7 @@ public sealed class RememberedAccounts
 
         var guest = new RememberedAccount { Name = Helper.GetMacStr(), Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
         StoredRecord.Write(GuestStoreKey, guest);
+        Settings.Save();
         return guest;
     }
 

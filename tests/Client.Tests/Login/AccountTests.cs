@@ -77,6 +77,24 @@ public sealed class AccountTests : LoginTest
     }
 
     [Fact]
+    public void Two_games_that_were_started_together_have_one_quick_start()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        RememberedAccount first = RememberedAccounts.Guest();
+        string stored = File.ReadAllText(path);
+
+        // The other game has looked at the settings before the first one wrote them.
+        File.Delete(path);
+        File.Delete(path + ".spare");
+        Settings.Open(path);
+        File.WriteAllText(path, stored);
+        RememberedAccount second = RememberedAccounts.Guest();
+
+        Assert.Equal((first.Name, first.Password), (second.Name, second.Password));
+    }
+
+    [Fact]
     public void The_latest_accounts_are_offered_once_each_and_can_be_forgotten()
     {
         var remembered = new RememberedAccounts();
