@@ -55,6 +55,7 @@ public sealed class RememberedAccounts
 
     public void RememberGuest()
     {
+        CatchUp();
         GuestCameLast = true;
         Save();
     }
@@ -65,8 +66,18 @@ public sealed class RememberedAccounts
         Save();
     }
 
-    private IEnumerable<RememberedAccount> Others(string name) =>
-        Accounts.Where(account => !name.Equals(account.Name, StringComparison.OrdinalIgnoreCase));
+    private IEnumerable<RememberedAccount> Others(string name)
+    {
+        CatchUp();
+        return Accounts.Where(account => !name.Equals(account.Name, StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>Another game on the same data may have remembered one since this list was read.</summary>
+    private void CatchUp()
+    {
+        Settings.CatchUp(StoreKey);
+        if (StoredRecord.Read<RememberedAccounts>(StoreKey) is { } latest) Accounts = latest.Accounts;
+    }
 
     private void Save() => StoredRecord.Write(StoreKey, this);
 }

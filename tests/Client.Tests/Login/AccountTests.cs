@@ -77,10 +77,11 @@ public sealed class AccountTests : LoginTest
     }
 
     [Fact]
-    public void Two_games_that_were_started_together_have_one_quick_start()
+    public void Two_games_that_were_started_together_have_one_quick_start_and_one_list_of_accounts()
     {
         string path = Folder["settings.json"];
         Settings.Open(path);
+        new RememberedAccounts().Remember("shixing", "lamp-oil-7");
         RememberedAccount first = RememberedAccounts.Guest();
         string stored = File.ReadAllText(path);
 
@@ -88,10 +89,13 @@ public sealed class AccountTests : LoginTest
         File.Delete(path);
         File.Delete(path + ".spare");
         Settings.Open(path);
+        RememberedAccounts offered = RememberedAccounts.Load();
         File.WriteAllText(path, stored);
         RememberedAccount second = RememberedAccounts.Guest();
+        offered.RememberGuest();
 
         Assert.Equal((first.Name, first.Password), (second.Name, second.Password));
+        Assert.Equal("lamp-oil-7", Assert.Single(RememberedAccounts.Load().Accounts).Password);
     }
 
     [Fact]
