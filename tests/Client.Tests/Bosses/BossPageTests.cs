@@ -61,6 +61,15 @@ public sealed class BossPageTests : HudTest
         Assert.False(Shows(page, "middle/focusToggle"));
     }
 
+    [Fact]
+    public void Until_the_list_has_come_its_blank_buttons_choose_nothing()
+    {
+        Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 2);
+        Seconds(2.3f);
+        Click(UIBossActive.Instance!, "left/layers/layerBtn");
+        Assert.Equal(0, UIBossActive.Instance!.curBossId);
+    }
+
     [Theory]
     [InlineData(0, false, 0)]
     [InlineData(2, true, 1)]

@@ -195,6 +195,7 @@ public sealed class QuestTests : ServerTest
         Me.FinishedQuests.Add(3002000);
         Server.Execute("level 20");
         Server.Execute("exp 2249");
+        Server.Raise(new Deed(Me, Goal.Quests, (int)QuestKind.Daily));
         Quests.Count(Me, Goal.Kill, Held(3002001).Objectives[0].Key, 99);
         if (isAway) Client.Send(new Login_ReqLoginOutGameMessage());
         long before = Money;
@@ -207,6 +208,9 @@ public sealed class QuestTests : ServerTest
         Assert.Equal((21, (100 + 40 * 20) * 12 / 60), (Me.Level, Money - before));
         if (isAway) Client = Return();
         Assert.Equal((QuestState.Doing, 0), (Held(3002001).State, Me.RingsDone));
+
+        // What was done on the day before isn't offered as missed.
+        Assert.Equal([19, 19], Me.Recovery.Missed.Where(static missed => missed is { Activity: 1102, Times: > 1 }).Select(static missed => missed.Times));
     }
 
     [Fact]

@@ -143,6 +143,9 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     private void SelectLayer(int layer)
     {
+        // Nor has the blank button that stands here until then a layer.
+        if (BossTemplateData.BossDatas.GetValueOrDefault(selectType)?.ContainsKey(layer) != true) return;
+
         selectLayer = layer;
         SetBossList();
         foreach (UICommonItem button in LayerGrid.Object.Children.Select(child => child.Get<UICommonItem>()!))

@@ -50,11 +50,12 @@ public sealed class RecoveryFeature : Feature
         }
     }
 
-    // The calendar keeps only an activity's latest day, and a deed may come before midnight has been noticed.
+    // The calendar keeps only an activity's latest day, and a deed may come before this has noticed midnight, or while its
+    // character is away.
     [On(Order.First)]
     private void OnDeed(Deed deed)
     {
-        if (deed.Character.Player is { } player) LookBack(player);
+        if (!deed.Character.IsBot) LookBack(deed.Character);
     }
 
     // What a character was too young for counts as missed once, so that even a first day has something to recover.
