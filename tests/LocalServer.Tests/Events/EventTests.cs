@@ -117,6 +117,18 @@ public sealed class EventTests : DungeonTest
     }
 
     [Fact]
+    public void A_wish_has_its_dot_only_while_the_paper_for_it_is_in_the_bag()
+    {
+        Give(Paper, 1);
+        Server.Advance(0.2);
+        Assert.True(Me.RedPoints[333]);
+
+        Bag.Take(Me, Me.Bag.Items.Single(item => item.ModelId == Paper).Id, 1);
+        Server.Advance(0.2);
+        Assert.False(Me.RedPoints[333]);
+    }
+
+    [Fact]
     public void Monsters_leave_every_word_and_an_exchange_stops_at_its_number()
     {
         for (int kill = 0; kill < 800; kill++) Slay();
