@@ -14,7 +14,9 @@ public sealed class FollowingTests : PlayerTest
             string[] followed = Shown(WindowMain.Instance!.Object);
             WindowMain.Instance.Show();
             Frames(2);
-            Assert.Equal((change, ""), (change, string.Join('\n', Shown(WindowMain.Instance.Object).Except(followed))));
+            string[] drawnAnew = Shown(WindowMain.Instance.Object);
+            Assert.Equal((change, ""), (change, string.Join('\n', drawnAnew.Except(followed))));
+            Assert.Equal((change, ""), (change, string.Join('\n', followed.Except(drawnAnew))));
         }
     }
 
