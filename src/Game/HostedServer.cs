@@ -21,7 +21,13 @@ public sealed class HostedServer : IDisposable
     /// <param name="adjust">Changes the options before the server starts.</param>
     public HostedServer(string dataFolder, Func<ServerOptions, ServerOptions>? adjust = null)
     {
-        var options = new ServerOptions { DataFolder = dataFolder, Driven = Time.IsDriven, StartTime = Time.UtcNow };
+        // A server that runs free goes by the system's clock: that of the frames stands still while the machine sleeps.
+        var options = new ServerOptions
+        {
+            DataFolder = dataFolder,
+            Driven = Time.IsDriven,
+            StartTime = Time.IsDriven ? Time.UtcNow : null,
+        };
         options = adjust?.Invoke(options) ?? options;
 
         // PERF: a server that runs free gets ready while the client builds its first window.

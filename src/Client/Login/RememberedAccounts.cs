@@ -32,6 +32,8 @@ public sealed class RememberedAccounts
     /// </summary>
     public static RememberedAccount Guest()
     {
+        // Another game on the same data may have drawn it meanwhile: two secrets would lock one of them out of the account.
+        Settings.CatchUp(GuestStoreKey);
         if (StoredRecord.Read<RememberedAccount>(GuestStoreKey) is { } known) return known;
 
         // The server holds the device's name under a secret that can't be read any more: only a new name is a way on.
@@ -39,6 +41,7 @@ public sealed class RememberedAccounts
 
         var guest = new RememberedAccount { Name = Helper.GetMacStr(), Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
         StoredRecord.Write(GuestStoreKey, guest);
+        Settings.Save();
         return guest;
     }
 
@@ -52,6 +55,7 @@ public sealed class RememberedAccounts
 
     public void RememberGuest()
     {
+        CatchUp();
         GuestCameLast = true;
         Save();
     }
@@ -62,8 +66,18 @@ public sealed class RememberedAccounts
         Save();
     }
 
-    private IEnumerable<RememberedAccount> Others(string name) =>
-        Accounts.Where(account => !name.Equals(account.Name, StringComparison.OrdinalIgnoreCase));
+    private IEnumerable<RememberedAccount> Others(string name)
+    {
+        CatchUp();
+        return Accounts.Where(account => !name.Equals(account.Name, StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>Another game on the same data may have remembered one since this list was read.</summary>
+    private void CatchUp()
+    {
+        Settings.CatchUp(StoreKey);
+        if (StoredRecord.Read<RememberedAccounts>(StoreKey) is { } latest) Accounts = latest.Accounts;
+    }
 
     private void Save() => StoredRecord.Write(StoreKey, this);
 }

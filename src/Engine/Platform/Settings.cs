@@ -34,7 +34,7 @@ public static class Settings
     /// <summary>For what all games on the file must agree on: the one that asks first makes it.</summary>
     public static string GetOrMake(string key, Func<string> make)
     {
-        if (!Has(key) && _path is not null && Read(_path)?.GetValueOrDefault(key) is { } made) _values[key] = made;
+        if (!Has(key)) CatchUp(key);
         if (!Has(key))
         {
             Set(key, make());
@@ -42,6 +42,13 @@ public static class Settings
         }
 
         return Get(key);
+    }
+
+    /// <summary>Takes over what another game on the file has stored under the key, unless it has just been changed or deleted here.</summary>
+    public static void CatchUp(string key)
+    {
+        if (_path is null || Changed.Contains(key)) return;
+        if (Read(_path)?.GetValueOrDefault(key) is { } stored) _values[key] = stored;
     }
 
     public static void Delete(string key)

@@ -77,6 +77,28 @@ public sealed class AccountTests : LoginTest
     }
 
     [Fact]
+    public void Two_games_that_were_started_together_have_one_quick_start_and_one_list_of_accounts()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        new RememberedAccounts().Remember("shixing", "lamp-oil-7");
+        RememberedAccount first = RememberedAccounts.Guest();
+        string stored = File.ReadAllText(path);
+
+        // The other game has looked at the settings before the first one wrote them.
+        File.Delete(path);
+        File.Delete(path + ".spare");
+        Settings.Open(path);
+        RememberedAccounts offered = RememberedAccounts.Load();
+        File.WriteAllText(path, stored);
+        RememberedAccount second = RememberedAccounts.Guest();
+        offered.RememberGuest();
+
+        Assert.Equal((first.Name, first.Password), (second.Name, second.Password));
+        Assert.Equal("lamp-oil-7", Assert.Single(RememberedAccounts.Load().Accounts).Password);
+    }
+
+    [Fact]
     public void The_latest_accounts_are_offered_once_each_and_can_be_forgotten()
     {
         var remembered = new RememberedAccounts();

@@ -47,4 +47,14 @@ public sealed class OwnServerTests : ClientTest
         using var hosted = new HostedServer(Folder["own"], usual => usual with { Driven = false });
         Assert.ThrowsAny<DbException>(() => hosted.Game);
     }
+
+    [Fact]
+    public void A_server_that_begins_after_the_machine_has_slept_goes_by_the_system_s_clock()
+    {
+        // The clock of the frames sleeps with the machine. One that is ahead shows the same mistake.
+        FrameLoop.Reset(driven: false);
+        FrameLoop.Step(TimeSpan.SecondsPerDay);
+        using var hosted = new HostedServer(Folder["own"]);
+        Assert.InRange(hosted.Game.Now - DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), -10_000, 10_000);
+    }
 }

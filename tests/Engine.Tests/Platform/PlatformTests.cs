@@ -33,6 +33,19 @@ public sealed class PlatformTests : EngineTest
     }
 
     [Fact]
+    public void A_device_that_was_forgotten_has_another_name_at_once()
+    {
+        Settings.Open(Folder["settings.json"]);
+        string first = Device.Id;
+        Device.ForgetId();
+        string second = Device.Id;
+        Assert.NotEqual(first, second);
+
+        Settings.Open(Folder["settings.json"]);
+        Assert.Equal(second, Device.Id);
+    }
+
+    [Fact]
     public void A_click_shorter_than_a_frame_counts_and_losing_the_focus_releases_everything_once()
     {
         Input.Post(InputEvent.Press(default, PointerButton.Left));
