@@ -162,7 +162,7 @@ public sealed class LoginTests : ServerTest
     {
         Character first = PlayerOf(InWorld("提灯")).Character;
         Character second = PlayerOf(InWorld("看客")).Character;
-        Server.Advance(0);
+        PassSecondAndSave();
         (first.Level, second.Level) = (7, 7);
         first.Player!.Position = new Vector3(float.NaN);
         PassSecondAndSave();
