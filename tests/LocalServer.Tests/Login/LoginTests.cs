@@ -149,9 +149,13 @@ public sealed class LoginTests : ServerTest
         Assert.True(back.Take<ResPlayerInfoMessage>().Single().reconnected);
         Assert.Equal(new Vector3(100, 0, 100), back.LoadMap().position!.ToPoint());
         Assert.Single(Reconnect(gone).Take<ResKickoutPlayerMessage>());
-        Pass(601, back);
+
+        // The connection may drop at the very moment at which those who stayed away lose their login.
+        Pass(595, back);
+        back.Dispose();
+        Server.Advance(10);
+        Assert.True(Reconnect(first).Take<ResPlayerInfoMessage>().Single().reconnected);
         Assert.Single(Reconnect(late).Take<ResKickoutPlayerMessage>());
-        Assert.False(back.IsClosed);
     }
 
     [Fact]
