@@ -53,6 +53,7 @@ public sealed class LoginTests : ServerTest
     [InlineData("ｗａｔｃｈ", 1, 2, ErrorCode.NameTaken)]
     [InlineData("\uFFA0\uFFA0\uFFA0", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("提灯\u3164", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("提\uF9D1灯", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("更楼驿站", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("葛伯", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("一号ＧＭ", 1, 2, ErrorCode.NameForbidden)]
