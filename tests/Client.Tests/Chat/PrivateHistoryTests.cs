@@ -55,6 +55,19 @@ public sealed class PrivateHistoryTests : ChatTest
     }
 
     [Fact]
+    public void An_account_that_another_game_on_the_same_data_plays_keeps_its_history()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        Enter(account: 5, role: 7);
+        File.WriteAllText(path, """{"ChatUserList": "9"}""");
+        Chat.AddNewPrivateChat(Whisper(Partner, 7, "灯"));
+
+        Seconds(6);
+        Assert.Equal("9,5", Settings.Get("ChatUserList"));
+    }
+
+    [Fact]
     public void The_oldest_message_and_partner_go_and_quitting_saves()
     {
         Enter(account: 5, role: 7);

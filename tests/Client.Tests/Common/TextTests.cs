@@ -28,7 +28,7 @@ public sealed class TextTests : CommonTest
     [Fact]
     public void References_are_resolved_only_inside_their_brackets()
     {
-        Logged.Allow("ID=1");
+        Logged.Allow("找不到语言包，ID=1");
         Assert.Equal("a天b<x><1>天", Help.DealLanguage("a<700703>b<x><1><700703>"));
 
         string text = $"{{{Salve}}} and {Salve} and {{5}}";

@@ -36,6 +36,14 @@ public sealed class OfferTests : DialogTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    /// <summary>The server refuses until then, however little is missing.</summary>
+    [Fact]
+    public void What_needs_a_rest_is_offered_only_when_the_last_second_is_over()
+    {
+        GameApp.ServerTime = 10_000;
+        Assert.Equal([false, false, true], new[] { 11_001L, 10_900, 10_000 }.Select(static end => Readiness.From(end).IsReady));
+    }
+
     [Fact]
     public void A_dot_follows_its_question_without_a_refresh_and_makes_no_garbage()
     {

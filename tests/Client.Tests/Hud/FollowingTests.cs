@@ -1,6 +1,8 @@
+using System.Text.RegularExpressions;
+
 namespace Kel.Tests;
 
-public sealed class FollowingTests : PlayerTest
+public sealed partial class FollowingTests : PlayerTest
 {
     /// <summary>A window that closes above it doesn't draw it anew.</summary>
     [Fact]
@@ -14,7 +16,7 @@ public sealed class FollowingTests : PlayerTest
             string[] followed = Shown(WindowMain.Instance!.Object);
             WindowMain.Instance.Show();
             Frames(2);
-            Assert.Equal((change, ""), (change, string.Join('\n', Shown(WindowMain.Instance.Object).Except(followed))));
+            AssertAlike(change, followed, Shown(WindowMain.Instance.Object));
         }
     }
 
@@ -31,6 +33,9 @@ public sealed class FollowingTests : PlayerTest
         Server.Execute("level 30");
         Server.Execute("wear 1306033");
         Server.Execute("give 1301143");
+
+        // The mark on what is new in the bag is gone once it has been seen.
+        Open().Close();
         foreach (string change in new[] { "level 47", "vip 4", "give 1103001 50000", "wear 1306044" })
         {
             Window window = Open();
@@ -38,7 +43,7 @@ public sealed class FollowingTests : PlayerTest
             Seconds(2);
             string[] followed = Shown(window.Object);
             window.Close();
-            Assert.Equal((change, ""), (change, string.Join('\n', Shown(Open().Object).Except(followed))));
+            AssertAlike(change, followed, Shown(Open().Object));
         }
 
         Window Open()
@@ -50,13 +55,24 @@ public sealed class FollowingTests : PlayerTest
         }
     }
 
+    private static void AssertAlike(string change, string[] followed, string[] drawnAnew)
+    {
+        IEnumerable<string> missed = drawnAnew.Except(followed).Select(static part => $"missed {part}");
+        IEnumerable<string> stale = followed.Except(drawnAnew).Select(static part => $"stale {part}");
+        Assert.Equal((change, ""), (change, string.Join('\n', missed.Concat(stale))));
+    }
+
     private static string[] Shown(SceneObject root) =>
     [
         .. root.GetAllBelow<Widget>().Where(widget => widget.Object.IsShown).Select(widget => widget switch
         {
-            Label label => $"{label.Object.Path}: {label.Text}",
+            Label label => $"{label.Object.Path}: {Clock().Replace(label.Text, "time")}",
             Sprite sprite => $"{sprite.Object.Path}: {sprite.SpriteName} {sprite.Grey}",
             _ => widget.Object.Path,
         }),
     ];
+
+    /// <summary>What counts down may have gone on meanwhile.</summary>
+    [GeneratedRegex(@"\d+:\d\d")]
+    private static partial Regex Clock();
 }

@@ -115,7 +115,7 @@ public sealed class ShopWindowTests : GoodsTest
     }
 
     [Fact]
-    public void A_vip_level_raises_the_limits_of_the_mall_that_the_recharge_hides()
+    public void A_vip_level_raises_the_limits_of_the_mall_behind_the_recharge()
     {
         Give(GoodsId.Gem, 100);
         Robot.Play(

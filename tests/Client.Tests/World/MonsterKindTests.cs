@@ -67,7 +67,9 @@ public sealed class MonsterKindTests : RegistryTest
         Player.MainPlayer.Position = herd[0].Position;
         Seconds(1.1f);
         Assert.Single(herd, monster => monster.bNeedCheck);
-        Seconds(5);
+        Seconds(2);
+        Assert.Single(herd, monster => monster.bNeedCheck);
+        Seconds(3);
         Assert.DoesNotContain(herd, monster => monster.bNeedCheck);
     }
 

@@ -177,6 +177,11 @@ public sealed partial class DungeonTests
         Assert.Equal(today.RankInfos.OrderByDescending(row => row.score), today.RankInfos);
         Assert.Equal((0, 55), (Bag.Count(PlayerOf(client), TowerTicket), Bag.Count(PlayerOf(client), 1489301)));
 
+        // The main line, which asks for it later, doesn't send a climber without entries to tomorrow.
+        var step = new Objective(Goal.Dungeon, Tower, Needed: 1, Source: 0);
+        Server.Raise(new Measuring(climber, step));
+        Assert.Equal(1, step.Reached);
+
         Server.Execute("clock +1d");
         Restart();
         client = Return();

@@ -97,8 +97,8 @@ public sealed class EventTests : DungeonTest
         Assert.Equal((1, 2), (Held(Rocket), Assert.Single(Client.Take<ResKaifuKHAllMessage>()).infos[1].type2));
         Assert.True(Claims(EventModule.LimitedTime, Fireworks, 1));
 
-        // Three days' gifts were left, with three, two and two rockets.
-        Assert.Equal(7, Me.Mails.SelectMany(mail => mail.Attachments).Where(item => item.ModelId == Rocket).Sum(item => item.Count));
+        // Three days' gifts were left, with three, two and two rockets, and three goals of races with four.
+        Assert.Equal(11, Me.Mails.SelectMany(mail => mail.Attachments).Where(item => item.ModelId == Rocket).Sum(item => item.Count));
     }
 
     [Fact]
@@ -114,6 +114,18 @@ public sealed class EventTests : DungeonTest
             (1, 40 - wishes, wishes, -1), (Held(Mirror), Held(Paper), List(EventModule.Wish)[0].value2, List(EventModule.Wish)[0].value3));
         Server.Execute("clock +7d");
         Assert.Equal((0, 0), (List(EventModule.Wish)[0].value2, List(EventModule.Wish)[0].value3));
+    }
+
+    [Fact]
+    public void A_wish_has_its_dot_only_while_the_paper_for_it_is_in_the_bag()
+    {
+        Give(Paper, 1);
+        Server.Advance(0.2);
+        Assert.True(Me.RedPoints[333]);
+
+        Bag.Take(Me, Me.Bag.Items.Single(item => item.ModelId == Paper).Id, 1);
+        Server.Advance(0.2);
+        Assert.False(Me.RedPoints[333]);
     }
 
     [Fact]
@@ -137,9 +149,10 @@ public sealed class EventTests : DungeonTest
     }
 
     [Fact]
-    public void A_race_that_ends_while_the_server_is_down_pays_its_places_once()
+    public void A_race_that_ends_while_the_server_is_down_pays_its_places_and_what_was_left_of_its_goals_once()
     {
         Server.Execute("level 59");
+        Assert.True(Claims(EventModule.Race, hid: LevelTen));
         Client.Send(new ReqShowTopMessage { group = 1 });
         Assert.Equal(1, Assert.Single(Client.Take<ResShowTopMessage>()).level);
 
@@ -150,6 +163,9 @@ public sealed class EventTests : DungeonTest
         Mail prize = Assert.Single(
             Me.Mails, mail => mail.SubjectId == (int)EventText.RaceSubject && mail.Values[0] == "冲级登高");
         Assert.Equal(120, prize.Attachments.Single(item => item.ModelId == ItemIds.BoundGems).Count);
+
+        // Two goals of levels were left, with two and three rockets, and two of power.
+        Assert.Equal(8, Me.Mails.SelectMany(mail => mail.Attachments).Where(item => item.ModelId == Rocket).Sum(item => item.Count));
     }
 
     [Fact]

@@ -148,15 +148,18 @@ public sealed class GuildTests : GuildTest
     public void A_new_guild_finds_members_when_every_bot_has_a_guild()
     {
         Ask(Ann, UnionBase.CREATEUNION, Lodge);
+        Server.Advance(14);
+        Assert.Equal(4, Own.Applicants.Count);
+        Assert.DoesNotContain(Own.Applicants, id => Server.Roster.Find(id)!.IsSettled);
+
         Own.Level = 5;
-        Own.Applicants.AddRange(Server.Roster.Bots.Where(bot => bot.Guild is null).Select(bot => bot.Id));
+        Own.Applicants.AddRange(Server.Roster.Bots.Where(bot => bot.Guild is null).Select(bot => bot.Id).Except(Own.Applicants));
         Ask(Ann, UnionBase.FILTERCONDITION, "1");
         int members = Own.Members.Count;
 
         Ask(Bo, UnionBase.CREATEUNION, "别院");
         Server.Advance(14);
         Assert.Equal((4, members - 4), (Of(Bo).Guild!.Applicants.Count, Own.Members.Count));
-        Assert.DoesNotContain(Of(Bo).Guild!.Applicants, id => Server.Roster.Find(id)!.IsSettled);
     }
 
     [Fact]

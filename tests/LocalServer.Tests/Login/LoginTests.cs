@@ -53,6 +53,7 @@ public sealed class LoginTests : ServerTest
     [InlineData("ｗａｔｃｈ", 1, 2, ErrorCode.NameTaken)]
     [InlineData("\uFFA0\uFFA0\uFFA0", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("提灯\u3164", 1, 2, ErrorCode.NameForbidden)]
+    [InlineData("提\uF9D1灯", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("更楼驿站", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("葛伯", 1, 2, ErrorCode.NameForbidden)]
     [InlineData("一号ＧＭ", 1, 2, ErrorCode.NameForbidden)]
@@ -148,9 +149,13 @@ public sealed class LoginTests : ServerTest
         Assert.True(back.Take<ResPlayerInfoMessage>().Single().reconnected);
         Assert.Equal(new Vector3(100, 0, 100), back.LoadMap().position!.ToPoint());
         Assert.Single(Reconnect(gone).Take<ResKickoutPlayerMessage>());
-        Pass(601, back);
+
+        // The connection may drop at the very moment at which those who stayed away lose their login.
+        Pass(595, back);
+        back.Dispose();
+        Server.Advance(10);
+        Assert.True(Reconnect(first).Take<ResPlayerInfoMessage>().Single().reconnected);
         Assert.Single(Reconnect(late).Take<ResKickoutPlayerMessage>());
-        Assert.False(back.IsClosed);
     }
 
     [Fact]
@@ -158,7 +163,7 @@ public sealed class LoginTests : ServerTest
     {
         Character first = PlayerOf(InWorld("提灯")).Character;
         Character second = PlayerOf(InWorld("看客")).Character;
-        Server.Advance(0);
+        PassSecondAndSave();
         (first.Level, second.Level) = (7, 7);
         first.Player!.Position = new Vector3(float.NaN);
         PassSecondAndSave();

@@ -61,7 +61,8 @@ public sealed class MailTests : SocialTest
 
         Server.Execute("clock +31d");
         Restart();
-        Assert.Equal(Flower, Assert.Single(Assert.Single(Fetch(Return("甲一"))).goodsList).id);
+        MailItem left = Assert.Single(Fetch(Return("甲一")), mail => mail.contentID != (int)MailText.UnclaimedLetter);
+        Assert.Equal(Flower, Assert.Single(left.goodsList).id);
     }
 
     [Fact]

@@ -255,4 +255,28 @@ public sealed class MarriageTests : CoupleTest
         dungeons.Enter(Ferry, [PlayerOf(Groom), PlayerOf(Bride), PlayerOf(other)])!.Finish(won: true);
         Assert.Equal((3 + 8, 4, 120), (Bag.Count(Of(Bride), RedThread), Bag.Count(Of(other), RedThread), Of(Bride).Friends[Groom.RoleId]));
     }
+
+    [Fact]
+    public void Who_leaves_the_won_dungeon_before_its_result_costs_the_other_nothing()
+    {
+        Marry(Groom, Bride);
+        long before = Bag.Count(Of(Bride), RedThread);
+        DungeonRun run = Server.Get<DungeonFeature>().Enter(Ferry, [PlayerOf(Groom), PlayerOf(Bride)])!;
+        LoadInstance(Groom);
+        LoadInstance(Bride);
+        for (int i = 0; i < 100 && run.StagesCleared < Server.Get<DungeonFeature>().Find(Ferry)!.Stages.Count; i++)
+        {
+            Bride.Send(new ReqNextStageMessage { id = run.Line.Id });
+            Server.Advance(0.5);
+            Server.Execute("wave");
+        }
+
+        Assert.False(run.IsOver);
+        Groom.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
+        Pass(30, Bride);
+        Assert.Equal(120, Of(Bride).Friends[Groom.RoleId]);
+
+        // The card may bring one more.
+        Assert.InRange(Bag.Count(Of(Bride), RedThread) - before, 8, 9);
+    }
 }

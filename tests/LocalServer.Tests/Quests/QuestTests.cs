@@ -261,6 +261,40 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void What_was_given_up_is_offered_again_when_the_log_asks_and_not_by_a_reconnect()
+    {
+        const int CampQuest = 5001001;
+        Me.Faction = 1;
+        Me.FinishedQuests.Add(1001019);
+        Server.Execute("level 16");
+        Held(CampQuest).State = QuestState.Doing;
+        Client.Send(new ReqTaskGiveUpMessage { taskModelID = CampQuest });
+        Client.Dispose();
+        Client = Reconnect(Client);
+        Assert.DoesNotContain(Client.Take<ResTaskListMessage>().Single().taskInfos, static quest => quest.modelID == CampQuest);
+
+        Client.Send(new ReqTaskCanAcceptListMessage());
+        Assert.Contains(Client.Take<ResTaskCanAcceptListMessage>().Single().taskInfos, static quest => quest.modelID == CampQuest);
+    }
+
+    [Fact]
+    public void A_chapters_quest_that_is_done_too_early_is_announced_at_its_level()
+    {
+        const int Dot = 190, Serpent = 60250;
+        Server.Execute("level 30");
+        Me.FinishedQuests.UnionWith([3002000, 8001000, 8001001, 8001002, 8001003]);
+        Me.Quests.RemoveAll(static held => held.Id / 1000 == 8001);
+        Server.Execute("level 31");
+        Assert.Equal(0, Held(8002002).Objectives[0].Reached);
+
+        Quests.Count(Me, Goal.Kill, Serpent);
+        Assert.False(Me.RedPoints.GetValueOrDefault(Dot));
+
+        Server.Execute("level 36");
+        Assert.True(Me.RedPoints.GetValueOrDefault(Dot));
+    }
+
+    [Fact]
     public void The_watchmen_count_only_in_the_mirror_which_fades_after_them()
     {
         const int Watchman = 60202;
@@ -325,7 +359,7 @@ public sealed class QuestTests : ServerTest
         Server.Execute("level 20");
         Me.FinishedQuests.Add(3002000);
         DungeonProgress runs = Me.ProgressIn(Server.Get<DungeonFeature>().Find(TeamDungeon)!);
-        runs.BestTime = 100;
+        runs.Stars = 1;
         runs.Used.Add(Server.Calendar, 3);
         Server.Execute($"quest {step}");
         Answer(Touch(GoTo(giver)));

@@ -100,6 +100,25 @@ public sealed class RechargeTests : TradeTest
     }
 
     [Fact]
+    public void A_card_brings_all_that_it_promises_however_seldom_one_comes()
+    {
+        Recharge(WeekCard);
+        Client.Send(Claim(WeekCard));
+        Restart(daysLater: 3);
+        Assert.Equal(2 * 40, Sent());
+        Client = Return();
+        Client.Send(Claim(WeekCard));
+
+        // Other letters bring 15 for the time online, and 20 with a day's gift.
+        Restart(daysLater: 30);
+        Assert.Equal((2 * 40, 5 * 40 + 35), (BoundGems, Sent()));
+
+        long Sent() => Me.Mails
+            .SelectMany(static mail => mail.Attachments)
+            .Where(static item => item.ModelId == ItemIds.BoundGems).Sum(static item => item.Count);
+    }
+
+    [Fact]
     public void A_trial_card_lends_a_level_beside_the_earned_one_and_a_second_prolongs_it()
     {
         const int Card = 1218001;

@@ -74,7 +74,7 @@ public sealed class WebHostTests : ServerTest
     [Fact]
     public async Task Whoever_is_slow_or_never_ends_is_hung_up_on_and_holds_up_nobody()
     {
-        WebConnection.Patience = TimeSpan.FromSeconds(0.3);
+        WebConnection.Patience = TimeSpan.FromSeconds(2);
         using TcpClient slow = Open();
         await slow.GetStream().WriteAsync("GET /echo/slow"u8.ToArray());
         using TcpClient endless = Open();

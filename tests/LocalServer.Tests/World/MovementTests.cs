@@ -142,8 +142,8 @@ public sealed class MovementTests : ServerTest
     }
 
     [Theory]
-    [InlineData(1, 22)]
-    [InlineData(2, 30)]
+    [InlineData(1, 20)]
+    [InlineData(2, 29)]
     public void Leaps_reported_at_once_win_no_ground(double seconds, float ground)
     {
         const double lasts = 20;
@@ -152,7 +152,9 @@ public sealed class MovementTests : ServerTest
         for (double at = 0; at < lasts; at += seconds)
         {
             Vector3 from = PlayerOf(client).Footing;
-            Vector3 to = from + (from.X > 200 ? -Vector3.UnitX : Vector3.UnitX) * ground;
+
+            // To and fro, where nothing but the distance can be refused.
+            Vector3 to = from + (from.X > 60 ? -Vector3.UnitX : Vector3.UnitX) * ground;
             foreach (BaseStatus leap in Flight.Select(stage => stage.Status).SkipLast(1))
                 client.Move(from, (int)leap, Vector3.UnitX);
             Server.Advance(seconds);

@@ -51,7 +51,7 @@ public sealed partial class HolyManager : Singleton<HolyManager>
         ? Readiness.Not(NotReadyText.AtTop)
         : Readiness.FromLevel(row.q_plevel).Then(Readiness.Holding(row.jjexp))
             .Then(row.advanceData.num == 0 ? Readiness.Ready : Readiness.Holding(row.advanceData.id, row.advanceData.num))
-            .Then(row.instanceID == 0 ? Readiness.Ready : DungeonManager.Outside.Then(Readiness.After(RestAfterTrial(row))));
+            .Then(row.instanceID == 0 ? Readiness.Ready : DungeonManager.Outside.Then(Readiness.From(EndOfRest(row))));
 
     /// <summary>Whether today's cultivation still waits.</summary>
     public static Readiness Gift =>
@@ -61,9 +61,9 @@ public sealed partial class HolyManager : Singleton<HolyManager>
 
     private static int Realm => Player.MainPlayer.Realm;
 
-    /// <summary>In seconds. Whoever has lost a trial waits before the next.</summary>
-    private static long RestAfterTrial(RealmUpTemplate row) =>
-        Helper.SecondsUntil(DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(row.instanceID)?.cdEndTime ?? 0);
+    /// <summary>In server time. Whoever has lost a trial waits before the next.</summary>
+    private static long EndOfRest(RealmUpTemplate row) =>
+        DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(row.instanceID)?.cdEndTime ?? 0;
 
     private RealmUpTemplate? Current => GetRealmUpItemByID(Realm);
 

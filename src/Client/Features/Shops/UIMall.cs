@@ -28,9 +28,6 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     /// <summary>The item for whose sake a link has led here.</summary>
     public static int quickGoodsID { get; set; }
 
-    // The recharge hides it, and may raise the limits.
-    protected override bool HearsWhileOpen => true;
-
     public override bool Init()
     {
         BindPurchase();
@@ -80,7 +77,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     [On]
     private void OnRoleReceived(RoleReceived _)
     {
-        if (Object.ActiveSelf && ShopData is { } shop) UIManager.AskForShop((ShopType)shop.shopType, isSkip: true);
+        if (ShopData is { } shop) UIManager.AskForShop((ShopType)shop.shopType, isSkip: true);
     }
 
     [Hears(nameof(DelegateManager.OnMallItemsUpdate))]

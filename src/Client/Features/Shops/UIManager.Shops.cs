@@ -10,12 +10,14 @@ public sealed partial class UIManager
         return OpenWindow(UI_ID_ENUM.UI_Mall);
     }
 
-    public void UpDateMallItem(List<ShopGoodsData> goodlist) => DelegateManager.OnMallItemsUpdate?.Invoke(goodlist);
+    public void UpDateMallItem(List<ShopGoodsData> goodlist)
+    {
+        if (isActiveWindow(UI_ID_ENUM.UI_Mall)) DelegateManager.OnMallItemsUpdate?.Invoke(goodlist);
+    }
 
-    // Also while the recharge hides the character window that it stands in.
     public void RefreshGoodsNum(List<ShopGoodsData> goodlist)
     {
-        if (UIShop.Instance is { Object.ActiveSelf: true } shop) shop.ChangeGoodsByBuy(goodlist);
+        if (UIShop.Instance is { Object.ActiveInHierarchy: true } shop) shop.ChangeGoodsByBuy(goodlist);
     }
 
     public bool OpenBuyUI(Goods showGoods, int showType, int num)

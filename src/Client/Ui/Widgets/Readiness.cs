@@ -77,6 +77,10 @@ public readonly record struct Readiness
     public static Readiness After(long seconds) => seconds <= 0 ? Ready
         : Not(NotReadyText.ReadyIn, (int)seconds, static left => Helper.Instance.SetLastTimeShow(left, ClockForm.HoursIfAny));
 
+    /// <summary>Ready from that moment of the server's clock on, and not in the second before: the server would refuse.</summary>
+    public static Readiness From(long serverTime) =>
+        After((serverTime - GameApp.ServerTime + TimeSpan.MillisecondsPerSecond - 1) / TimeSpan.MillisecondsPerSecond);
+
     /// <summary>Ready if that is so.</summary>
     public static Readiness When<T>(bool isMet, T orElse) where T : struct, Enum => isMet ? Ready : Not(orElse);
 

@@ -208,7 +208,7 @@ public sealed partial class DungeonFeature
     {
         (Character character, Objective objective) = measuring;
         if (objective.Goal != Goal.Dungeon || Find(objective.Key) is not { } dungeon) return;
-        if (EntriesLeft(character, dungeon) < 1 && character.ProgressIn(dungeon).BestTime > 0) objective.Reached = objective.Needed;
+        if (EntriesLeft(character, dungeon) < 1 && character.ProgressIn(dungeon).Stars > 0) objective.Reached = objective.Needed;
     }
 
     [Handles(SessionState.Playing)]

@@ -116,11 +116,16 @@ public sealed class EventFeature : Feature
         }
     }
 
-    // Whatever makes stronger, or fills or empties the bag, is a deed.
+    // Whatever makes stronger is a deed.
     [On]
-    private void OnDeed(Deed deed)
+    private void OnDeed(Deed deed) => Review(deed.Character);
+
+    [On]
+    private void OnBagChanged(BagChanged changed) => Review(changed.Character);
+
+    private void Review(Character character)
     {
-        if (deed.Character.Player is not null) _changed.Add(deed.Character);
+        if (character.Player is not null) _changed.Add(character);
     }
 
     private void CloseRounds()

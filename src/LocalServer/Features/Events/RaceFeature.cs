@@ -24,7 +24,7 @@ public sealed class RaceFeature : Feature
     private IEnumerable<TimedEvent> Races => Events.Running(EventKind.Race);
 
     internal bool HasDue(Character character) =>
-        Races.Any(race => RowsOf(race).Any(row => IsGoal(row) && StateOf(character, race, row) == GoalState.Due));
+        Races.Any(race => RowsOf(race).Any(row => IsGoal(row) && StateOf(character, race, race.Round, row) == GoalState.Due));
 
     private static bool IsGoal(TableRow row) => row.Int("q_index_min") == GoalPlace;
 
@@ -48,8 +48,8 @@ public sealed class RaceFeature : Feature
             .FindAll(standing => standing.Value >= least && standing.Character.LastSeenAt >= opening);
     }
 
-    private GoalState StateOf(Character character, TimedEvent race, TableRow goal) =>
-        character.RaceClaims.GetValueOrDefault(goal.Int("q_id")) == race.Round ? GoalState.Claimed
+    private GoalState StateOf(Character character, TimedEvent race, long round, TableRow goal) =>
+        character.RaceClaims.GetValueOrDefault(goal.Int("q_id")) == round ? GoalState.Claimed
         : Rankings.ValueOf(MeasureOf(race), character) >= NeededFor(goal) ? GoalState.Due : GoalState.NotReached;
 
     [Handles(SessionState.Playing)]
@@ -82,7 +82,7 @@ public sealed class RaceFeature : Feature
         int group = goal.Int("q_group");
         TimedEvent? race = Races.FirstOrDefault(race => race.Key == group);
         if (!Events.MayClaim(player, EventKind.Race, race, group)) SendList(player);
-        else if (StateOf(player, race!, goal) is not GoalState.Due and var state)
+        else if (StateOf(player, race!, race!.Round, goal) is not GoalState.Due and var state)
         {
             player.Tell(state == GoalState.Claimed ? EventText.Claimed : EventText.NotEarned);
         }
@@ -99,6 +99,10 @@ public sealed class RaceFeature : Feature
     {
         if (closed.Event is not { Kind: EventKind.Race } race) return;
 
+        long opening = race.OpeningOf(closed.Round);
+        foreach (Character character in Roster.All.Where(who => who.LastSeenAt >= opening && Events.Admits(who, race.Kind)))
+            SendGoalsOf(character, race, closed.Round);
+
         foreach (IGrouping<int, Character> neighbours in Roster.All
             .Where(character => Events.Admits(character, race.Kind))
             .GroupBy(character => character.ServerId))
@@ -108,6 +112,19 @@ public sealed class RaceFeature : Feature
                 if (neighbours.Contains(standing.Character)) PayPlace(standing.Character, race, index + 1);
             }
         }
+    }
+
+    /// <summary>The goals that were reached in the round and never claimed.</summary>
+    private void SendGoalsOf(Character character, TimedEvent race, long round)
+    {
+        TableRow[] left =
+        [
+            .. RowsOf(race).Where(IsGoal).Where(goal => StateOf(character, race, round, goal) == GoalState.Due),
+        ];
+
+        // A clock that was days ahead may bring the same round back.
+        foreach (TableRow goal in left) character.RaceClaims[goal.Int("q_id")] = round;
+        Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(RewardOf)]);
     }
 
     private void PayPlace(Character character, TimedEvent race, int place)
@@ -142,7 +159,7 @@ public sealed class RaceFeature : Feature
         HuodongData state = Describe(IsGoal(row) ? new Standing(reader, Rankings.ValueOf(MeasureOf(race), reader))
             : place == row.Int("q_index_max") ? standings.ElementAtOrDefault(place - 1) : default);
         state.hid = row.Int("q_id");
-        if (IsGoal(row)) state.lqType = (int)StateOf(reader, race, row);
+        if (IsGoal(row)) state.lqType = (int)StateOf(reader, race, race.Round, row);
         return state;
     }
 }

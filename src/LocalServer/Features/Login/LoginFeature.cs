@@ -23,6 +23,9 @@ public sealed class LoginFeature : Feature
     // A client that lost its server tries for some 20 seconds, and longer while its machine sleeps.
     private const long LongestAbsence = 10 * Calendar.Minute;
 
+    /// <summary>The accounts whose login is from before the server's start, and has not been taken up since.</summary>
+    private readonly HashSet<long> _leftOver = [];
+
     private AccountStore _accounts = null!; // made in Start
 
     private RoleFeature Roles => Server.Get<RoleFeature>();
@@ -32,10 +35,14 @@ public sealed class LoginFeature : Feature
 
     // Whoever played when the server stopped may go on; a login that nobody takes up again ends.
     [On]
-    private void OnStarted(Started _) => Server.After(LongestAbsence, () =>
+    private void OnStarted(Started _)
     {
-        foreach (long userId in Logins.Keys.Where(userId => SessionOf(userId) is null).ToList()) Logins.Remove(userId);
-    });
+        _leftOver.UnionWith(Logins.Keys);
+        Server.After(LongestAbsence, () =>
+        {
+            foreach (long userId in _leftOver) Logins.Remove(userId);
+        });
+    }
 
     /// <summary>Sends the client back to its login page, where it shows the reason.</summary>
     public void Kick(Session session, LoginText reason)
@@ -100,6 +107,7 @@ public sealed class LoginFeature : Feature
             old.Close("it has reconnected");
         }
         session.Login = login;
+        _leftOver.Remove(login.UserId);
         Roles.Resume(session, login.RoleId);
     }
 
@@ -168,6 +176,7 @@ public sealed class LoginFeature : Feature
         }
         Roles.RemoveIdlePlayersOf(account.Id);
         session.Login = Logins[account.Id] = new AccountLogin(account.Id);
+        _leftOver.Remove(account.Id);
 
         var reply = new Login_ResTokenLoginMessage
         {

@@ -8,11 +8,20 @@ public sealed class CoupleRun : DungeonRun
 {
     private const int Intimacy = 20;
 
+    /// <summary>Whoever was there when the last enemy fell: one who leaves before the result costs the other nothing.</summary>
+    private Character[] Winners => field ??= [.. Party.Select(role => role.Character)];
+
     public override Enum? Objection(IEnumerable<Character> party) =>
         party.DistinctBy(member => member.Sex).Count() < 2 ? MarriageText.NeedsBothSexes : null;
 
+    protected override long OnCleared()
+    {
+        _ = Winners;
+        return base.OnCleared();
+    }
+
     protected override IReadOnlyList<Amount> Prize(Player player) =>
-        Party.Any(role => role.Character == player.Character.Spouse)
+        Winners.Contains(player.Character.Spouse)
             ? [.. base.Prize(player), .. Dungeon.Reward]
             : base.Prize(player);
 
@@ -20,10 +29,9 @@ public sealed class CoupleRun : DungeonRun
     {
         if (!won) return;
 
-        Character[] party = [.. Party.Select(role => role.Character)];
-        foreach (Character man in party.Where(member => member.Sex == RoleRules.Male))
+        foreach (Character man in Winners.Where(member => member.Sex == RoleRules.Male))
         {
-            foreach (Character woman in party.Where(member => member.Sex != RoleRules.Male))
+            foreach (Character woman in Winners.Where(member => member.Sex != RoleRules.Male))
             {
                 Server.Get<FriendFeature>().AddIntimacy(man, woman, Intimacy);
             }

@@ -94,6 +94,9 @@ public sealed partial class QuestFeature
         }
 
         OfferDue(player);
+
+        // A chapter's quest may have been done below the level at which its reward is given.
+        LightChapterDot(player);
     }
 
     [On]
@@ -116,7 +119,8 @@ public sealed partial class QuestFeature
         // the rings after it are handed in to nobody, so the main line couldn't lead there.
         if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Daily })
         {
-            objective.Reached = Math.Max(character.RingsDone, character.FinishedQuests.Contains(FirstRound) ? 1 : 0);
+            bool asksForOne = objective.Needed == 1;
+            objective.Reached = asksForOne && character.FinishedQuests.Contains(FirstRound) ? 1 : character.RingsDone;
         }
 
         if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character))

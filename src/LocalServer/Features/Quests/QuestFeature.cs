@@ -70,8 +70,9 @@ public sealed partial class QuestFeature : Feature
         HoldDue(player);
 
         var list = new ResTaskListMessage();
-        list.taskInfos.AddRange(
-            player.Character.Quests.Where(held => _steps[held.Id].Kind != QuestKind.Chapter).Select(held => Describe(player, held)));
+        list.taskInfos.AddRange(player.Character.Quests
+            .Where(held => !held.IsPutAside && _steps[held.Id].Kind != QuestKind.Chapter)
+            .Select(held => Describe(player, held)));
         DescribeChapters(player, list.taskInfos, list.sectionInfos);
         player.Send(list);
         LightChapterDot(player);

@@ -112,7 +112,7 @@ public sealed partial class ChargeRewardFeature : Feature
             Tables["srv_ChargeGoal"].Find(
                 "id", request.bid) is { } goal ? (IsReached(character, goal), IsClaimed(character, goal), RewardOf(character, goal))
             : Tables["srv_Billing"].Find("id", request.bid) is { } card
-                ? (DaysLeft(character, card) > 0, IsClaimedToday(character, card), [new Amount(ItemIds.BoundGems, card.Int("daily"))])
+                ? (DaysLeft(character, card) > 0, IsClaimedToday(character, card), [DailyGems(card)])
                 : (false, false, []);
         if (!isReached) player.Tell(BillingText.NotReached);
         else if (isClaimed) player.Tell(BillingText.Claimed);
@@ -165,7 +165,12 @@ public sealed partial class ChargeRewardFeature : Feature
     [On]
     private void OnDayBegan(DayBegan began)
     {
-        foreach (Character character in Roster.All) SendGoalsOf(began.Before, character);
+        foreach (Character character in Roster.All)
+        {
+            SendGoalsOf(began.Before, character);
+            SendCardDays(began, character);
+        }
+
         foreach (Player player in Server.Players) Report(player, isWhole: true);
     }
 
@@ -188,6 +193,22 @@ public sealed partial class ChargeRewardFeature : Feature
         Server.Get<MailFeature>().SendUnclaimed(character, [.. left.SelectMany(goal => RewardOf(character, goal))]);
     }
 
+    /// <summary>A card brings all that its tag promises, also for days on which the server didn't run.</summary>
+    private void SendCardDays(DayBegan began, Character character)
+    {
+        ChargeRecord record = character.Charges;
+        foreach (TableRow card in Cards)
+        {
+            int id = card.Int("id");
+            int first = Math.Max(began.Before, record.Claims.GetValueOrDefault(id) + 1);
+            int end = Math.Min(began.Day, record.CardEnds.GetValueOrDefault(id));
+            if (first >= end) continue;
+
+            record.Claims[id] = end - 1;
+            Server.Get<MailFeature>().SendUnclaimed(character, [DailyGems(card) * (end - first)]);
+        }
+    }
+
     private void SendIcons(Player player) => player.Send(new ResShowIconMessage
     {
         icons =
@@ -196,6 +217,8 @@ public sealed partial class ChargeRewardFeature : Feature
             new iconData { iconId = FirstChargeIcon, type = HasFirstChargeLeft(player) ? 1 : 0 },
         },
     });
+
+    private static Amount DailyGems(TableRow card) => new(ItemIds.BoundGems, card.Int("daily"));
 
     private static bool IsDaily(ChargePage page) =>
         page is ChargePage.DailyCharge or ChargePage.SingleCharge or ChargePage.DailySpending;

@@ -51,6 +51,10 @@ public sealed partial class ChatManagerNew
         if (!_isUnsaved || _account == 0) return;
 
         _isUnsaved = false;
+
+        // Another game on the same data may play another account.
+        Settings.CatchUp(UserListKey);
+        LoadChatUserList();
         chatUserList.Remove(_account);
         for (; chatUserList.Count >= MostAccounts; chatUserList.RemoveAt(0))
             Settings.Delete(HistoryKey(chatUserList[0]));

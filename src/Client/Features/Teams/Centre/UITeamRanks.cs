@@ -59,7 +59,11 @@ public sealed class UITeamRanks : Window
         if (team.isLeader && wanted is not null && wanted.q_function_id != team.target)
         {
             Teams.OnReqCreateOrganization(team.teamState, wanted.q_type, wanted.q_function_id, team.minLv, team.maxLv, team.isInvite);
+            return;
         }
+
+        // Members grow stronger without a word.
+        UITeamExamine.OnReqTeamInfoMessage();
     }
 
     public void ClearPanel()

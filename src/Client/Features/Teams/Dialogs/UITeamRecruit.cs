@@ -19,7 +19,7 @@ public sealed class UITeamRecruit : UIController
     public override bool Init()
     {
         Find("Box/Button_one").AwaitText(
-            lab_inp, TeamText.NoRecruitText, static () => Readiness.After(Helper.SecondsUntil(Teams.lastTimeRecruit + Pause)));
+            lab_inp, TeamText.NoRecruitText, static () => Readiness.From(Teams.lastTimeRecruit + Pause));
         return base.Init();
     }
 

@@ -42,7 +42,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     public override bool Init()
     {
         CommonButton.Offer(
-            () => Readiness.When(CommonResNum >= 1, NotReadyText.NoneLeftToday).Then(Readiness.After(Helper.SecondsUntil(endTime))), DotPlace);
+            () => Readiness.When(CommonResNum >= 1, NotReadyText.NoneLeftToday).Then(Readiness.From(endTime)), DotPlace);
         AdvancedButton.Offer(
             () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Holding(_price.Id, _price.Count)));
         return base.Init();
