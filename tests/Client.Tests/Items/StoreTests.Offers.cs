@@ -158,13 +158,13 @@ public sealed partial class StoreTests
     [Fact]
     public void The_role_takes_its_medicine_when_hurt_and_buys_more_when_it_may()
     {
-        // Unhurt, but back from where it could take more.
-        AbsInfo place = new() { type = 1, hp = Me.HP, hpMax = Me.MaxHP, speed = Me.Attribute.speed };
-        Me.SetMaxHP(3 * Me.MaxHP);
-        Me.UpdateAbsInfo(place);
+        // Unhurt, though it is to take some at every scratch.
+        Me.SetHotKey(HotKetType.AutoRecoverHp, 100);
+        Me.SetHP(Me.MaxHP);
         Seconds(0.5f);
         Assert.DoesNotContain("生命已满", UINormalTips.Instance?.Shown ?? []);
 
+        Me.SetHotKey(HotKetType.AutoRecoverHp, 60);
         Do("hurt 50");
         Do("hurt 1");
         Assert.Equal(9, Me.GetGoodsNum(Salve));
