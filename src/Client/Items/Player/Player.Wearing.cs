@@ -10,6 +10,14 @@ public sealed partial class Player
 
     private const int NoCell = -1;
 
+    /// <summary>
+    /// Whether wearing the item would take apart the suit of what it replaces. That passes only to a piece of the same step that can
+    /// join it.
+    /// </summary>
+    internal bool BreaksSuit(Goods item) => item.GoodsBaseInfo is { } row
+        && GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 and var suit } worn && suit != item.suitType
+        && (worn.GoodsBaseInfo?.s_steps != row.s_steps || !row.suitTypeList.Contains(suit));
+
     public void ChangeEquipment(ResEquipmentGoodMessage msg)
     {
         if (GetALLGoodsPos(msg.EquipID) is not { } item)

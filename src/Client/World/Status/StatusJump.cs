@@ -164,6 +164,9 @@ public sealed partial class StatusJump : StatusBase
     private void StandAgain()
     {
         Leave();
+
+        // The server tells of the landing, but not that one stands after it.
+        if (roleObj.BaseStatus.IsJumpStage()) roleObj.SetBaseStatus(PersonBaseStatus.STATIC_IDLE);
         roleObj.CurStatusBase?.Idle();
     }
 
