@@ -71,14 +71,17 @@ public sealed partial class StoreTests
         Assert.False(IsOpen(UI_ID_ENUM.UI_Buy) || IsOpen(UI_ID_ENUM.UIShowGainGoods));
     }
 
-    [Fact]
-    public void Nobody_is_asked_about_a_suit_while_away_and_who_keeps_it_is_not_asked_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_asked_about_a_suit_while_away_and_who_keeps_it_is_not_asked_again(bool canJoinOne)
     {
+        const int plainRobe = 1306032;
         Do("level 30");
         List<GoodsTemplate> robes = [.. GoodsTemplateData.Rows.Where(row => row is { q_Equiptype: (int)EquipPos.CLOTHES, s_level: <= 30 }
             && (row.s_job == 0 || row.s_job == Me.Job) && row.suitTypeList.Count > 0).OrderBy(row => row.s_steps).ThenBy(row => row.s_quality)];
         int worn = robes[0].q_id;
-        int better = robes[^1].q_id;
+        int better = canJoinOne ? robes[^1].q_id : plainRobe;
         Give(worn);
         Use(Held(worn), GoodUseType.EquipMent);
         Seconds(1);
