@@ -6,6 +6,7 @@ namespace Kel.Tests;
 public sealed class AuctionWindowTests : GoodsTest
 {
     private const string Rows = "UIAuctionHouse/UI_Buy/ItemInfoList/ScrollView/Grid";
+    private const int TrialCard = 1218001;
 
     private AuctionFeature House => Server.Get<AuctionFeature>();
 
@@ -39,6 +40,21 @@ public sealed class AuctionWindowTests : GoodsTest
         Do("drop");
         lot.Price = 37;
         Robot.Play($"wait text {Rows}/AuctionItem_{lot.Id} \"37\" 20");
+    }
+
+    [Fact]
+    public void A_search_field_that_is_empty_again_narrows_nothing()
+    {
+        Offer(Salve, count: 1, price: 5);
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI, "萤草膏");
+        Robot.Play(
+            $"wait count {Rows} 1",
+            "click UIAuctionHouse/*/SearchField",
+            "key Control+A",
+            "key Backspace",
+            "click grey UIAuctionHouse/*/Btn_Search",
+            "click UIAuctionHouse/*/TypeItem_1200/Lb_TypeName",
+            $"wait count {Rows} 20");
     }
 
     [Fact]
@@ -85,20 +101,25 @@ public sealed class AuctionWindowTests : GoodsTest
     [Fact]
     public void A_stall_is_free_as_soon_as_its_goods_have_expired_and_a_new_one_with_the_vip_level()
     {
-        Give(Stone, 2);
+        Give(Stone, 3);
+        Give(TrialCard, 1);
         foreach (long life in (long[])[8000, .. Enumerable.Repeat(AuctionFeature.LotLife, 5)])
             House.PutUp(OnServer, Server.Get<BagFeature>().Make(new Amount(PurpleSword, 1))[0], price: 60, life);
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.SaleUI);
-        foreach (string way in (string[])["wait 8", "server \"vip 1\""])
+        foreach (Action way in (Action[])[() => Seconds(8), () => Do("vip 1"), UseTrialCard])
         {
             Robot.Play(
                 "wait shown UI_Sale/*/PuttableItem/Item", "wait 0.3", "click UI_Sale/*/PuttableItem/Item",
                 "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3", "click UIGoodsTipNew/*/putawayBtn",
                 "wait shown ConfirmSale/Btn_sale", "wait 0.3", "click ConfirmSale/*/InputField", "type \"9\"",
-                "click grey ConfirmSale/Btn_sale", way, "wait 0.5", "click ConfirmSale/Btn_sale", "wait 0.5");
+                "click grey ConfirmSale/Btn_sale");
+            way();
+            Robot.Play("wait 0.5", "click ConfirmSale/Btn_sale", "wait 0.5");
         }
 
-        Assert.Equal(7, House.Lots.Count);
+        Assert.Equal(8, House.Lots.Count);
+
+        static void UseTrialCard() => MsgManager.Instance.ReqUseGoodBackpack(Held(TrialCard), GoodUseType.Use, 1);
     }
 
     [Fact]

@@ -152,6 +152,25 @@ public sealed partial class StoreTests : GoodsTest
     }
 
     [Fact]
+    public void What_only_its_random_attributes_make_better_is_offered_too_and_not_taken_apart()
+    {
+        const int blueOnly = 2;
+        GainRolled(BlueSword, "401_50_50", "400_5");
+        Use(Held(BlueSword), GoodUseType.EquipMent);
+        Me.SetHotKey(HotKetType.AutoResolveType, blueOnly);
+        Me.IsOnHook = true;
+        GainRolled(BlueSword, "401_49_49", "400_500");
+        GainRolled(BlueSword, "401_49_49", "400_5");
+        Assert.Equal(1, Me.GetGoodsNum(BlueSword));
+        Assert.True(Store.quickEquipCache.ContainsKey(Held(BlueSword).ID));
+
+        Me.IsOnHook = false;
+        UIPackage bag = OpenBag(BagMode.Resolve);
+        bag.SetResolveData();
+        Assert.DoesNotContain(Held(BlueSword).ID, bag.ResolveList);
+    }
+
+    [Fact]
     public void The_forges_replies_reach_slot_and_item_and_a_strangers_success_is_not_the_players()
     {
         CommonTest.UseTable<GoodsUpTemplate>("q_id,q_postionid,q_uplevel", "301000,301,0", "301001,301,1");

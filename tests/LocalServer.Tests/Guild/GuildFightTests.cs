@@ -118,6 +118,19 @@ public sealed class GuildFightTests : GuildTest
     }
 
     [Fact]
+    public void A_flag_that_is_raised_as_the_hours_end_wins_nothing()
+    {
+        March(FreeManor);
+        foreach (Bot bot in PlayerOf(Ann).Line!.Entities.OfType<Bot>()) bot.Brain = null;
+        Server.Execute("clock 04:59");
+        Server.Advance(45);
+        Raise(Ann);
+        Server.Advance(20);
+        Assert.Equal((0, 0), (Manors.ManorOf(FreeManor).Holder, Bag.Count(Of(Ann), Chest)));
+        Assert.Equal((int)GuildText.WarOver, Ann.Take<ResPopMessage>()[^1].contentID);
+    }
+
+    [Fact]
     public void Bots_take_a_flag_that_nobody_wants_and_the_war_stays_open()
     {
         March(FreeManor);

@@ -67,6 +67,7 @@ public sealed class GuildTests : GuildTest
         Ask(Ann, UnionBase.INVITE, " 乙二 ");
         Ask(Ann, UnionBase.INVITE, "乙二");
         Assert.Single(Bo.Take<ResUnionInviteMessage>());
+        Assert.Equal([1, 0], Ann.Take<ResUnionBaseMessage>().TakeLast(2).Select(answer => answer.resultMsgId));
 
         // The start of a battle closes the question unanswered.
         Server.Advance(61);

@@ -80,6 +80,9 @@ public sealed class TransferTests : ServerTest
         thief.Send(dig);
         AssertTold(thief, TreasureText.NotYours);
 
+        // The client still offers to dig after a change of line.
+        client.Send(new ReqChangLineMessage { lineId = 2 });
+        client.LoadMap();
         Server.Get<WorldFeature>().Place(player, order.position!.ToPoint());
         client.Send(dig);
         client.Send(dig);

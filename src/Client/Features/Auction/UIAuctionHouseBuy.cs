@@ -44,7 +44,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find<HoldButton>("ConfirmPurchase/Btn_reduce").Act = () => Chooser.Set(Chooser.Count - 1);
         Find<HoldButton>("ConfirmPurchase/Btn_add").Act = () => Chooser.Set(Chooser.Count + 1);
         SearchInput.Submitted += Search;
-        SearchInput.Changed += ShowSearchReady;
+        SearchInput.Changed += FollowTyping;
         DrawRows();
         return base.Init();
     }
@@ -120,6 +120,13 @@ public sealed partial class UIAuctionHouseBuy : UIController
         SearchText = SearchInput.Value;
         if (SearchText == "") AuctionHouseText.NoKeyword.Toast();
         else TurnTo(1, exists: true);
+    }
+
+    // The button can't search for nothing, and the last word must not go on narrowing the list unseen.
+    private void FollowTyping()
+    {
+        if (SearchInput.Value == "") SearchText = "";
+        ShowSearchReady();
     }
 
     private void ShowSearchReady() =>

@@ -42,7 +42,7 @@ public sealed partial class GoodsManager
     {
         if (quickEquipCache.Values.LastOrDefault(item => item.GoodsBaseInfo?.q_Equiptype == obj.GoodsBaseInfo?.q_Equiptype) is { } rival)
         {
-            if (rival.GetAttackValue() >= obj.GetAttackValue()) return false;
+            if (obj.GetGainOver(rival) <= 0) return false;
 
             // If the window shows it just now, it must not go on to wear it.
             DelegateManager.ClearDeletedEquip?.Invoke(rival.ID);
@@ -102,11 +102,17 @@ public sealed partial class GoodsManager
 
     /// <summary>Whether the role could wear it, now or after growing, and would be the better for it.</summary>
     internal static bool IsUpgrade(Goods item) => item.GoodsBaseInfo is { Type: GoodsKind.Equipment } row
-        && (row.s_job == 0 || row.s_job == Me.Job) && IsFiner(item, row);
+        && (row.s_job == 0 || row.s_job == Me.Job) && (IsFiner(item, row) || BeatsWorn(item, row));
 
-    /// <summary>Whether wearing it makes stronger at once. The stones in the worn one may be worth more than the difference.</summary>
-    internal static bool BeatsWorn(Goods item, GoodsTemplate row) =>
-        IsFiner(item, row) && item.GetGainOver(Me.GetEquip((EquipPos)row.q_Equiptype)) >= 0;
+    /// <summary>
+    /// Whether wearing it makes stronger at once. Random attributes count, which stars multiply; and the stones in the worn one
+    /// may be worth more than the difference.
+    /// </summary>
+    internal static bool BeatsWorn(Goods item, GoodsTemplate row)
+    {
+        int gain = item.GetGainOver(Me.GetEquip((EquipPos)row.q_Equiptype));
+        return gain > 0 || (gain == 0 && IsFiner(item, row));
+    }
 
     internal static bool IsMountEgg(GoodsTemplate row) => row is { s_subType: EggSubType, q_id: GoodsId.MountEgg };
 

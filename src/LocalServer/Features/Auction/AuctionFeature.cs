@@ -102,11 +102,16 @@ public sealed partial class AuctionFeature : Feature
         player.Send(answer);
     }
 
-    // The window may stand open behind the recharge, and would go on refusing what the new level allows.
     [On]
-    private void OnVipRaised(VipRaised raised)
+    private void OnVipRaised(VipRaised raised) => SendSlots(raised.Character);
+
+    [On]
+    private void OnVipTrialChanged(VipTrialChanged changed) => SendSlots(changed.Character);
+
+    // The window may stand open behind the recharge or the bag, and would go on refusing what the new level allows.
+    private void SendSlots(Character character)
     {
-        if (raised.Character.Player is { } player) SendOwnLots(player);
+        if (character.Player is { } player) SendOwnLots(player);
     }
 
     [Handles(SessionState.Playing)]

@@ -205,19 +205,22 @@ public sealed partial class GuildFeature
         if (guest.Level < JoiningLevel) return player.Refuse(GuildText.OtherTooLow, JoiningLevel);
         if (!HasRoom(guild)) return player.Refuse(GuildText.Full);
 
-        Invite(guild, player, guest);
-        return true;
+        return Invite(guild, player, guest) is not { } objection || player.Refuse(objection);
     }
 
-    // Nobody can bury another in boxes. But a box may have gone unanswered, as with the start of a battle.
-    private void Invite(Guild guild, Character host, Character guest)
+    /// <summary>Returns why it was not sent; null when it was.</summary>
+    private Enum? Invite(Guild guild, Character host, Character guest)
     {
-        if (guest.BlackList.Contains(host.Id) || Server.Uptime < guest.GuildInvitations.GetValueOrDefault(guild.Id).AgainFrom) return;
+        if (guest.BlackList.Contains(host.Id)) return FriendText.Shunned;
+
+        // Nobody can bury another in boxes. But a box may have gone unanswered, as with the start of a battle.
+        if (Server.Uptime < guest.GuildInvitations.GetValueOrDefault(guild.Id).AgainFrom) return GuildText.TooSoon;
 
         guest.GuildInvitations[guild.Id] = (host.Id, Server.Uptime + InvitingPause);
         guest.Send(
             new ResUnionInviteMessage { entity = Describe(guild, guest), sendInvitePlayerId = host.Id, sendInvitePlayerName = host.Name });
         if (guest.IsBot) Server.Get<BotFeature>().Ponder(() => Reply(guest, guild.Id, accepts: true));
+        return null;
     }
 
     [Handles(SessionState.Playing)]

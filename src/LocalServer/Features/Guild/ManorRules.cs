@@ -217,7 +217,8 @@ internal sealed class ManorRules(Manor manor) : SidesRules
         foreach (Bot bot in Line.Entities.OfType<Bot>()) bot.Brain = null;
         Line.SendToAll(DescribeFlag());
         Line.SendToAll(new ResUnionQizhiTimeEndMessage());
-        if (_wonAt is null || FlagOwner is not { } winner || !Guilds.All.Contains(winner))
+        bool hasStoodLongEnough = Server.Uptime >= _wonAt;
+        if (!hasStoodLongEnough || FlagOwner is not { } winner || !Guilds.All.Contains(winner))
         {
             Line.TellAll(GuildText.WarOver);
             return;

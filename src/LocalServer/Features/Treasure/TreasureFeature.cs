@@ -60,8 +60,14 @@ public sealed class TreasureFeature : Feature
         Player player = loaded.Player;
         if (player.Hunt is not { } hunt) return;
 
-        if (hunt.Mound is null && IsOnMapOf(player, hunt)) Lead(player, hunt);
-        else if (hunt.Mound is not null && hunt.Mound.Line != player.Line) End(player);
+        bool isOnMap = IsOnMapOf(player, hunt);
+        if (hunt.Mound is null && isOnMap) Lead(player, hunt);
+        else if (hunt.Mound is { } mound && mound.Line != player.Line)
+        {
+            // After a change of line the client still offers to dig it.
+            if (isOnMap) player.Line!.Add(mound);
+            else End(player);
+        }
     }
 
     [On]

@@ -34,7 +34,10 @@ public sealed partial class ChatManagerNew
         if (_account != 0) return;
 
         _account = Player.MainPlayer.userID;
+        CatchUp();
         if (!chatUserList.Contains(_account)) return;
+
+        Settings.CatchUp(HistoryKey(_account));
 
         foreach (string entry in Settings.Get(HistoryKey(_account)).Split(MessageSeparator, StringSplitOptions.RemoveEmptyEntries))
         {
@@ -51,10 +54,7 @@ public sealed partial class ChatManagerNew
         if (!_isUnsaved || _account == 0) return;
 
         _isUnsaved = false;
-
-        // Another game on the same data may play another account.
-        Settings.CatchUp(UserListKey);
-        LoadChatUserList();
+        CatchUp();
         chatUserList.Remove(_account);
         for (; chatUserList.Count >= MostAccounts; chatUserList.RemoveAt(0))
             Settings.Delete(HistoryKey(chatUserList[0]));
@@ -73,6 +73,13 @@ public sealed partial class ChatManagerNew
         unReadDic.Clear();
         _ofOtherCharacters.Clear();
         _account = 0;
+    }
+
+    /// <summary>Another game on the same data may have played other accounts, or this one.</summary>
+    private void CatchUp()
+    {
+        Settings.CatchUp(UserListKey);
+        LoadChatUserList();
     }
 
     private static string HistoryKey(long account) => $"Chat_{account}";
