@@ -148,6 +148,13 @@ public sealed partial class Player : RoleObject
         return true;
     }
 
+    /// <summary>
+    /// Of its jump the player knows before the server does. What that says in a fight would hold after the landing, and
+    /// forbid all skills.
+    /// </summary>
+    public override bool ChangeBaseStatus(PersonBaseStatus baseStatus) =>
+        !baseStatus.IsJumpStage() && base.ChangeBaseStatus(baseStatus);
+
     public override bool SetBaseStatus(PersonBaseStatus status)
     {
         base.SetBaseStatus(status);

@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel;
 
 /// <summary>
@@ -12,6 +14,10 @@ public class Window : UIController
     /// After an outage it is opened anew. That isn't for a window which follows every change by itself, and in which much has been chosen.
     /// </summary>
     internal virtual bool IsRenewed => true;
+
+    /// <param name="arguments">Those of its last opening.</param>
+    /// <returns>What it is opened anew with. What the server said may be out of date: without it, the window asks.</returns>
+    internal virtual object?[] RenewedWith(object?[] arguments) => arguments is [IMessage, ..] ? [] : arguments;
 
     public override void Open(params object?[] args)
     {

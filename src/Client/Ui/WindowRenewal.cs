@@ -1,5 +1,4 @@
 using System.Collections;
-using com.proto;
 
 namespace Kel;
 
@@ -87,10 +86,9 @@ public sealed class WindowRenewal : ClientFeature
     /// <param name="Focus">The field in which the player was typing.</param>
     private sealed record Opened(UI_ID_ENUM Id, object?[] Arguments, string[] Choices, (string Path, string Text)[] Texts, string? Focus)
     {
-        // What the server said at the opening may be out of date. Without it, the window asks.
         public static Opened From(Window window, object?[] arguments) => new(
             window.uiData!.ID,
-            arguments is [IMessage, ..] ? [] : arguments,
+            window.RenewedWith(arguments),
             [.. PathsOf<HitArea>(window, static area => area.Object.IsShown && IsChosen(area))
                 .OrderBy(static found => (!found.Component.IsTab(), Depth(found.Path)))
                 .Select(static found => found.Path)],

@@ -51,6 +51,23 @@ public sealed class CastingTests : PlayerTest
     }
 
     [Fact]
+    public void The_first_blow_from_the_saddle_is_seen()
+    {
+        Robot.Play("unlock 222");
+        Server.Execute("mount 10001");
+        Spawn(60102);
+        UIManager.Instance.CloseFeatureWindows();
+        Me.SetMountOn(true, tip: true);
+        Seconds(1);
+        Assert.True(Me.IsRide);
+
+        Hold(Key.F);
+        RunUntil(() => _casts.Count == 1);
+        Frames(3);
+        Assert.True(Me is { IsRide: false, IsCasting: true } && Me.CurStatusBase!.Shows(ActionID.ATK_1));
+    }
+
+    [Fact]
     public void A_key_during_a_swing_waits_for_its_end_and_none_counts_while_one_types()
     {
         Robot.Play("unlock 101");

@@ -50,6 +50,25 @@ public sealed partial class ForgeForecastTests : ForgeTest
         if (forecast.Power is { } gain) Assert.InRange(OnServer.Power - power, gain - 2, gain + 2);
     }
 
+    [Fact]
+    public void The_gain_of_a_piece_counts_what_the_suit_loses()
+    {
+        const int finerRobe = 1306052;
+        foreach (int kind in (int[])[1302043, 1303043, 1304043, 1305043]) Do($"wear {kind}");
+        Give(GoodsId.Money, 90_000);
+        foreach (int kind in (int[])[Dust, Silk]) Give(kind, 99);
+        foreach ((EquipPos slot, Goods piece) in Me.Equipment.ToArray())
+            Send(new ReqSuitActMessage { equipId = piece.ID, equipPos = (int)slot });
+        Assert.Equal(6, UISuit.GetSuitNum(1));
+
+        Do("level 50");
+        Give(finerRobe);
+        int gain = Held(finerRobe).GetGainOver(Worn);
+        long before = OnServer.Power;
+        Use(Held(finerRobe), GoodUseType.EquipMent);
+        Assert.InRange(OnServer.Power - before, gain - 3, gain + 3);
+    }
+
     [Theory]
     [InlineData("strengthen")]
     [InlineData("bloodstone")]

@@ -71,14 +71,17 @@ public sealed partial class StoreTests
         Assert.False(IsOpen(UI_ID_ENUM.UI_Buy) || IsOpen(UI_ID_ENUM.UIShowGainGoods));
     }
 
-    [Fact]
-    public void Nobody_is_asked_about_a_suit_while_away_and_who_keeps_it_is_not_asked_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_asked_about_a_suit_while_away_and_who_keeps_it_is_not_asked_again(bool canJoinOne)
     {
+        const int plainRobe = 1306032;
         Do("level 30");
         List<GoodsTemplate> robes = [.. GoodsTemplateData.Rows.Where(row => row is { q_Equiptype: (int)EquipPos.CLOTHES, s_level: <= 30 }
             && (row.s_job == 0 || row.s_job == Me.Job) && row.suitTypeList.Count > 0).OrderBy(row => row.s_steps).ThenBy(row => row.s_quality)];
         int worn = robes[0].q_id;
-        int better = robes[^1].q_id;
+        int better = canJoinOne ? robes[^1].q_id : plainRobe;
         Give(worn);
         Use(Held(worn), GoodUseType.EquipMent);
         Seconds(1);
@@ -155,13 +158,13 @@ public sealed partial class StoreTests
     [Fact]
     public void The_role_takes_its_medicine_when_hurt_and_buys_more_when_it_may()
     {
-        // Unhurt, but back from where it could take more.
-        AbsInfo place = new() { type = 1, hp = Me.HP, hpMax = Me.MaxHP, speed = Me.Attribute.speed };
-        Me.SetMaxHP(3 * Me.MaxHP);
-        Me.UpdateAbsInfo(place);
+        // Unhurt, though it is to take some at every scratch.
+        Me.SetHotKey(HotKetType.AutoRecoverHp, 100);
+        Me.SetHP(Me.MaxHP);
         Seconds(0.5f);
         Assert.DoesNotContain("生命已满", UINormalTips.Instance?.Shown ?? []);
 
+        Me.SetHotKey(HotKetType.AutoRecoverHp, 60);
         Do("hurt 50");
         Do("hurt 1");
         Assert.Equal(9, Me.GetGoodsNum(Salve));

@@ -47,6 +47,19 @@ public sealed class JumpTests : PlayerTest
     }
 
     [Fact]
+    public void Whoever_is_struck_in_the_air_can_strike_back_after_the_landing()
+    {
+        StartAt(Heath, 192, 60);
+        Me.DoJump();
+        Seconds(0.4f);
+        Server.Get<Combat>().Engage(Server.Get<RoleFeature>().Players[0]);
+        RunUntil(() => !Me.IsJump, seconds: 5);
+        Seconds(0.2f);
+        Assert.Equal(PersonBaseStatus.Fight, Me.FightStatus);
+        Assert.True(Me.CanUseSkill());
+    }
+
+    [Fact]
     public void The_keys_steer_a_jump_and_the_run_goes_on_after_it()
     {
         StartAt(Heath, 192, 60);

@@ -1,3 +1,6 @@
+using com.proto;
+using Snapshot = com.proto.MapObject;
+
 namespace Kel.Tests;
 
 public sealed class OnlookerTests : RegistryTest
@@ -20,5 +23,52 @@ public sealed class OnlookerTests : RegistryTest
             Assert.True(other.CurModel!.IsShown);
             return (other.CurModel.Name, other.Mount?.MainModel?.Name);
         }
+    }
+
+    [Fact]
+    public void Who_changes_clothes_as_a_hero_has_weapon_and_wings_again_afterwards()
+    {
+        const int Wings = 1101;
+        const int Clothes = 3401;
+        Snapshot snapshot = Role(5);
+        snapshot.person!.equipment.Add(new Equipment { id = 1, EuipPOS = (int)EquipPos.WEAPON, CharEuipID = 1301112 });
+        RoleObject other = Build<RoleObject>(snapshot);
+        Change(other.ID, AttributeCode.BattleHero, 1002);
+        Seconds(0.5f);
+        Registry.ResArtifactWearMessage(new()
+        {
+            player = other.ID,
+            artifactWear = { new() { type = WornPlace.Wing, modelId = Wings }, new() { type = WornPlace.Fashion, modelId = Clothes } },
+        });
+        Seconds(0.5f);
+        Change(other.ID, AttributeCode.BattleHero, 0);
+        Seconds(0.5f);
+        Assert.True(other.Weapon!.MainModel!.IsShown && other.Weapon.Object.IsWithin(other.MainModel!));
+        Assert.True(other.Wing!.MainModel!.IsShown && other.Wing.Object.IsWithin(other.MainModel!));
+    }
+
+    [Fact]
+    public void Who_is_described_again_while_dead_rises_with_all_hit_points()
+    {
+        RoleObject other = Build<RoleObject>(Role(5));
+        Sync(Record(other.ID, status: Dead));
+        Snapshot again = Role(5);
+        (again.absInfo!.status, again.absInfo.hp, again.person!.hp) = (Dead, 0, 0);
+        Announce(again);
+        Seconds(1);
+        Registry.OnResPlayerRelive(new() { reliveInfo = { new() { TargType = 1, TargID = other.ID, HP = 100, position = again.absInfo.position } } });
+        Sync(Record(other.ID));
+        Seconds(1);
+        Assert.Equal((100, "stand"), (other.HP, other.Animator!.CurrentState));
+    }
+
+    [Fact]
+    public void Who_mounts_in_the_moment_of_being_described_again_keeps_the_speed()
+    {
+        RoleObject other = Build<RoleObject>(Role(5));
+        Announce(Role(5));
+        Change(other.ID, AttributeCode.Speed, 7250);
+        Seconds(0.5f);
+        Assert.Equal(7250, other.Speed);
     }
 }

@@ -307,10 +307,12 @@ public sealed class QuestTests : ServerTest
 
         Client.Send(new ReqTriggerSFunctionMessage { modelID = 1001030 });
         Assert.Equal(9, Client.LoadMap().mapType);
-        foreach (Monster monster in Me.Role!.Line!.Entities.OfType<Monster>().ToList())
-            combat.Hurt(Me.Role, monster, int.MaxValue);
+        List<Monster> watchmen = [.. Me.Role!.Line!.Entities.OfType<Monster>()];
+        Server.Get<WorldFeature>().Place(Me.Role, watchmen[^1].Position);
+        Vector3 place = Me.Role.Position;
+        foreach (Monster monster in watchmen) combat.Hurt(Me.Role, monster, int.MaxValue);
         Server.Advance(3);
-        Assert.Equal((QuestState.Done, null), (Held(1001030).State, Me.Role.Line!.Rules));
+        Assert.Equal((QuestState.Done, null, place), (Held(1001030).State, Me.Role.Line!.Rules, Me.Role.Position));
     }
 
     [Fact]

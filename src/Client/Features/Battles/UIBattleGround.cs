@@ -80,6 +80,9 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     {
         foreach (BattleGround record in msg.bg)
             BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
+
+        // It reads them here, and may have been opened before they came.
+        (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIBattleAward) as UIBattleAward)?.CreateAwardList();
     }
 
     public override void _OnClick(string name, SceneObject? obj)

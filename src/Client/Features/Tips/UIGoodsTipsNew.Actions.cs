@@ -118,13 +118,10 @@ public sealed partial class UIGoodsTipsNew
     {
         ShownItem asked = _item!;
         bool isInBag = CurType == ShowType.SHOW_PACKAGE;
-        bool breaksSuit = row.suitTypeList.Count > 0
-            && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn
-            && worn.GoodsBaseInfo?.s_steps != row.s_steps;
 
         if (!item.bBind && !TipsContext.IsBead(row))
             WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
-        else if (breaksSuit) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);
+        else if (Player.MainPlayer.BreaksSuit(item)) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);
         else Btn1PackageClick();
         return false;
 

@@ -16,7 +16,7 @@ public sealed partial class Player
     private DrugOrder? OrderOfLevel =>
         DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel);
 
-    private bool MayTakeMedicine => HP > 0 && GetHotkey(HotKetType.Fightautomed) == 1
+    private bool MayTakeMedicine => HP > 0 && HP < MaxHP && GetHotkey(HotKetType.Fightautomed) == 1
         && !IsState((long)ServerPlayerState.ON_HEAL) && !IsState((long)ServerPlayerState.CANNOT_ADDHP)
         && (MapType)SceneManager.Instance.CurMapType != MapType.BATTLE
         && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);

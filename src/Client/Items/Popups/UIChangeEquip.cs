@@ -108,14 +108,11 @@ public sealed partial class UIChangeEquip : Window
         if (row.q_id == GoodsId.MountEgg) NoviceGuideManager.Instance.TriggerNoviceGuide(ItemGuide, row.q_id);
     }
 
-    private static bool BreaksSuit(GoodsTemplate row) => row.suitTypeList.Count > 0
-        && Me.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn && worn.GoodsBaseInfo?.s_steps != row.s_steps;
-
     /// <summary>
     /// A pile may be saved for a higher level, and a box shows its contents in a window that somebody must close.
     /// </summary>
     private static bool IsTakenUnasked(Goods item, GoodsTemplate row) => row.Type == GoodsKind.Equipment
-        ? !BreaksSuit(row)
+        ? !Me.BreaksSuit(item)
         : item.Amount == 1 && row.Type != GoodsKind.Box;
 
     /// <summary>Empty for what helps otherwise, such as a lamp that brings experience.</summary>
@@ -137,9 +134,9 @@ public sealed partial class UIChangeEquip : Window
 
     private void SendWearEquimen()
     {
-        if (curshowequimentgood is not { GoodsBaseInfo: { } row } item) return;
+        if (curshowequimentgood is not { } item) return;
 
-        if (!BreaksSuit(row))
+        if (!Me.BreaksSuit(item))
         {
             ReqWearEquiment(item.ID);
             return;

@@ -52,8 +52,15 @@ public sealed partial class Goods
         return (int)(strength + stars + EquipInlayInfo.Values.Sum(PowerOfSocket) + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
     }
 
-    /// <summary>What the wearer's fight power gains when it takes the place of another.</summary>
-    public int GetGainOver(Goods? worn) => PowerWhenWorn - (worn?.PowerWhenWorn ?? 0);
+    /// <summary>What the wearer's fight power gains when it takes the place of another. A suit may lose a piece.</summary>
+    public int GetGainOver(Goods? worn)
+    {
+        Player player = Player.MainPlayer;
+        int lost = worn is { suitType: not 0 and var suit } && player.GetEquip((EquipPos)worn.EquipPosition) == worn && player.BreaksSuit(this)
+            ? player.PowerLostWithPieceOf(suit)
+            : 0;
+        return PowerWhenWorn - (worn?.PowerWhenWorn ?? 0) - lost;
+    }
 
     /// <summary>The fight power of the stones in its sockets.</summary>
     public int GetBloodFight() => EquipInlayInfo.Values.Sum(socket => PowerOfStone(socket.modeID));

@@ -157,9 +157,10 @@ public sealed partial class MsgManager
             role.AddEquipment(looks.equipment);
         }
 
-        // The local player exists already, and lies dead after a reconnect.
-        if (IsDead(record) && stored.id != Player.MainPlayer.ID) _buildQueue.Keep(record);
-        else _buildQueue.Add(record);
+        // The local player exists already, and lies dead after a reconnect. Whoever else has been built knows of its death:
+        // a record that waited would fell it again when it has risen.
+        if (!IsDead(record) || stored.id == Player.MainPlayer.ID) _buildQueue.Add(record);
+        else if (Registry.FindMapObject<MapObject>(stored.id) is null) _buildQueue.Keep(record);
 
         if ((ObType)stored.type == ObType.Player
             && stored.person is { } person

@@ -53,27 +53,6 @@ public partial class AnimalObject : MapObject
         return point.Exists() ? point : Object;
     }
 
-    /// <summary>Borrows a bind point of another body.</summary>
-    public void SetBindPont(int bindType, AnimalObject animalObj)
-    {
-        if (BodyPoint is not { } own || animalObj.BodyPoint is not { } lent) return;
-
-        _ = bindType switch
-        {
-            BindPoints.Up => own.Up = lent.Up,
-            BindPoints.Medium or BindPoints.Chest => own.Medium = lent.Medium,
-            BindPoints.Feet or BindPoints.Ground => own.Down = lent.Down,
-            BindPoints.LeftHand => own.BindLeftHand = lent.BindLeftHand,
-            BindPoints.RightHand => own.BindRightHand = lent.BindRightHand,
-            BindPoints.Head => own.BindHead = lent.BindHead,
-            BindPoints.Spine => own.BindSpine = lent.BindSpine,
-            BindPoints.Hit => own.Hit = lent.Hit,
-            BindPoints.Wing => own.Wing = lent.Wing,
-            BindPoints.Weapon => own.BindWeaponPoint = lent.BindWeaponPoint,
-            _ => null,
-        };
-    }
-
     public virtual void InitBind(SceneObject go)
     {
         if (bodyPoint is null || !mainModel.Exists()) return;

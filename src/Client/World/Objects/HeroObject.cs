@@ -28,16 +28,6 @@ public sealed class HeroObject : AnimalObject
         return true;
     }
 
-    public override void OnModelLoadSuccess(SceneObject? go)
-    {
-        base.OnModelLoadSuccess(go);
-        if (!Role.Exists()) return;
-
-        // The hero brings its own weapon: the role's stays on the hidden body.
-        SetBindPont(BindPoints.Wing, Role);
-        SetBindPont(BindPoints.Weapon, Role);
-    }
-
     public override void OnModelDestroy(SceneObject? old)
     {
         if (old.Exists() && Role?.HudHead is { } head && head.Object.IsWithin(old))

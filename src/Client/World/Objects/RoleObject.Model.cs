@@ -19,8 +19,11 @@ public partial class RoleObject
 
     private HeroObject? ShownHero => IsBeHero && hero!.Animator.Exists() ? hero : null;
 
+    /// <summary>Those of the hero, who brings a weapon of its own: the role's weapon and wings stay on the hidden body.</summary>
     public override SceneObject GetBindPos(int bindType) =>
-        ShownHero?.GetBindPos(bindType) ?? base.GetBindPos(bindType);
+        ShownHero is { } shown && bindType is not (BindPoints.Wing or BindPoints.Weapon)
+            ? shown.GetBindPos(bindType)
+            : base.GetBindPos(bindType);
 
     public override void SetHeroID(int heroID)
     {
@@ -52,12 +55,7 @@ public partial class RoleObject
     {
         base.OnModelLoadSuccess(go);
         HideModel(!go.Exists());
-        if (!go.Exists()) return;
-
-        // A hero borrows bones of the body, which is another one now.
-        ShownHero?.SetBindPont(BindPoints.Wing, this);
-        ShownHero?.SetBindPont(BindPoints.Weapon, this);
-        ShowHeadHpBar();
+        if (go.Exists()) ShowHeadHpBar();
     }
 
     public override void HideCurModel(bool hide)

@@ -61,10 +61,12 @@ public sealed partial class CastFeature : Feature
         if (!skill.IsDodge) Combat.Engage(caster);
         var cast = new Cast(caster, skill, target, caster.Line!);
         TakeAim(cast, towards);
+
+        // Before the swing is shown: getting off a mount would cut it short.
+        Server.Raise(new SkillUsed(caster, skill));
         if (skill.Dash != SkillDash.None) Dash(cast);
         if (skill.Chant > 0) BeginChant(cast);
         else Swing(cast);
-        Server.Raise(new SkillUsed(caster, skill));
         return null;
     }
 

@@ -13,6 +13,9 @@ internal sealed class MirrorRules(Objective objective, TableRow group) : Instanc
 
     public override int MapType => Mirror;
 
+    /// <summary>The client loads no scene on the way out either, and moves nobody.</summary>
+    public override bool KeepsPlaces => true;
+
     public override void OnOpened()
     {
         long count = objective.Needed - objective.Reached;

@@ -28,6 +28,21 @@ public sealed class StateTests : ObjectTest
     }
 
     [Fact]
+    public void A_fight_ends_also_for_who_has_jumped_in_it()
+    {
+        RoleObject role = Spawn();
+        role.SetServerState(StateWord.Of(STATIC_IDLE, fight: Fight));
+        role.UpdateAbsInfo(new AbsInfo { status = StateWord.Of(DODGE_START, fight: Fight), position = Home.ToProtoVector3() });
+        Seconds(0.8f);
+        role.UpdateAbsInfo(new AbsInfo { status = StateWord.Of(DODGE_FALL, fight: Fight), position = Home.ToProtoVector3() });
+        Seconds(2);
+        Assert.Equal("fstand", Pose(role));
+
+        role.UpdateAbsInfo(Record(STATIC_IDLE, Home));
+        Assert.Equal("stand", Pose(role));
+    }
+
+    [Fact]
     public void A_dead_player_falls_once_stays_and_gets_up_again()
     {
         RoleObject role = Spawn();

@@ -15,6 +15,9 @@ public abstract class InstanceRules
     /// <summary>What the client takes the map for; a mirror differs from its map in this.</summary>
     public virtual int MapType => Line.Map.Type;
 
+    /// <summary>Whether its players stay where they are when they go back to the map that it copies.</summary>
+    public virtual bool KeepsPlaces => false;
+
     /// <summary>Whether all that <c>srv_Spawn</c> puts on the map is here too. Otherwise it starts empty.</summary>
     public virtual bool UsesSpawns => false;
 

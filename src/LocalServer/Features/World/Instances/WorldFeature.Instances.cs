@@ -29,9 +29,10 @@ public sealed partial class WorldFeature
     {
         if (role.Line is not { Rules: not null } instance) return;
 
-        if (role is Player && HomeOf(role) is { } map)
+        if (role is Player player && HomeOf(role) is { } map)
         {
-            Enter(role, map.LineWithRoom(), PlaceOn(map, role));
+            bool stays = instance.Rules.KeepsPlaces && map == instance.Map;
+            Enter(role, map.LineWithRoom(), stays ? player.Footing : PlaceOn(map, role));
             return;
         }
 
