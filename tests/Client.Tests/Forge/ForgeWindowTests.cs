@@ -300,6 +300,20 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void What_is_better_than_the_worn_piece_is_the_last_to_be_put_into_a_recipe()
+    {
+        const int purpleTrousers = 1307023;
+        GainRolled(purpleTrousers, "400_150_150");
+        Use(Held(purpleTrousers), GoodUseType.EquipMent);
+        foreach (int hitPoints in (int[])[900, 10, 10, 10, 10, 10]) GainRolled(purpleTrousers, $"400_{hitPoints}_{hitPoints}");
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 2);
+        Press(window, "ComposeList/Panel/Table/composeItem_212");
+        Press(window, "ComposeContent/operatorBtn/addAllBtn");
+        Assert.Equal(5, window.selectGoodsList.Count);
+        Assert.DoesNotContain(Held(purpleTrousers).ID, window.selectGoodsList);
+    }
+
+    [Fact]
     public void A_placed_material_whose_stack_grows_can_be_compounded_at_once()
     {
         const int marrow = 1400004;
