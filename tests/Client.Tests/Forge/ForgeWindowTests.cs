@@ -234,6 +234,23 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void A_gem_whose_setting_was_lost_with_the_connection_is_no_longer_offered()
+    {
+        Give(GreenGem, 5);
+        Give(Bloodstone);
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
+        Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
+        OnServer.Bag.Find(Held(Bloodstone).ID)!.Luck = 100;
+        Server.Execute("mute");
+        Press(tab, "EquipDetail/goToCompound");
+        Server.Execute("drop");
+        RunUntil(() => tab.GemPos == 1, seconds: 20);
+        Seconds(3);
+        Assert.Null(tab.selecGem);
+    }
+
+    [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {
         const int upgrade = 1301142, purpleStaff = Staff + 1;
@@ -280,6 +297,20 @@ public sealed class ForgeWindowTests : ForgeTest
         Use(Held(1307023), GoodUseType.Drop);
         Assert.Equal(3, window.selectGoodsList.Count);
         Assert.Matches(@"50\s?%", TextOf(window, "ComposeContent/composeOdds"));
+    }
+
+    [Fact]
+    public void What_is_better_than_the_worn_piece_is_the_last_to_be_put_into_a_recipe()
+    {
+        const int purpleTrousers = 1307023;
+        GainRolled(purpleTrousers, "400_150_150");
+        Use(Held(purpleTrousers), GoodUseType.EquipMent);
+        foreach (int hitPoints in (int[])[900, 10, 10, 10, 10, 10]) GainRolled(purpleTrousers, $"400_{hitPoints}_{hitPoints}");
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 2);
+        Press(window, "ComposeList/Panel/Table/composeItem_212");
+        Press(window, "ComposeContent/operatorBtn/addAllBtn");
+        Assert.Equal(5, window.selectGoodsList.Count);
+        Assert.DoesNotContain(Held(purpleTrousers).ID, window.selectGoodsList);
     }
 
     [Fact]

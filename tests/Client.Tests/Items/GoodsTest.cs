@@ -60,4 +60,14 @@ public abstract class GoodsTest : PlayerTest
         Server.Get<BagFeature>().Give(OnServer, [new Amount(kind, 1)], reason);
         Frames(4);
     }
+
+    /// <summary>Loot that was rolled so.</summary>
+    protected void GainRolled(int kind, string attributes, string randomAttributes = "")
+    {
+        BagFeature bag = Server.Get<BagFeature>();
+        Item piece = bag.Make(new Amount(kind, 1))[0];
+        (piece.Attributes, piece.RandomAttributes) = (attributes, randomAttributes);
+        bag.Give(OnServer, [piece], Reason.Kill);
+        Frames(4);
+    }
 }

@@ -155,12 +155,12 @@ public sealed partial class StoreTests : GoodsTest
     public void What_only_its_random_attributes_make_better_is_offered_too_and_not_taken_apart()
     {
         const int blueOnly = 2;
-        GainRolled("401_50_50", "400_5");
+        GainRolled(BlueSword, "401_50_50", "400_5");
         Use(Held(BlueSword), GoodUseType.EquipMent);
         Me.SetHotKey(HotKetType.AutoResolveType, blueOnly);
         Me.IsOnHook = true;
-        GainRolled("401_49_49", "400_500");
-        GainRolled("401_49_49", "400_5");
+        GainRolled(BlueSword, "401_49_49", "400_500");
+        GainRolled(BlueSword, "401_49_49", "400_5");
         Assert.Equal(1, Me.GetGoodsNum(BlueSword));
         Assert.True(Store.quickEquipCache.ContainsKey(Held(BlueSword).ID));
 
@@ -168,15 +168,6 @@ public sealed partial class StoreTests : GoodsTest
         UIPackage bag = OpenBag(BagMode.Resolve);
         bag.SetResolveData();
         Assert.DoesNotContain(Held(BlueSword).ID, bag.ResolveList);
-
-        void GainRolled(string attributes, string random)
-        {
-            BagFeature store = Server.Get<BagFeature>();
-            Item sword = store.Make(new Amount(BlueSword, 1))[0];
-            (sword.Attributes, sword.RandomAttributes) = (attributes, random);
-            store.Give(OnServer, [sword], Reason.Kill);
-            Frames(4);
-        }
     }
 
     [Fact]

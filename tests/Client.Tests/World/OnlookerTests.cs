@@ -61,4 +61,14 @@ public sealed class OnlookerTests : RegistryTest
         Seconds(1);
         Assert.Equal((100, "stand"), (other.HP, other.Animator!.CurrentState));
     }
+
+    [Fact]
+    public void Who_mounts_in_the_moment_of_being_described_again_keeps_the_speed()
+    {
+        RoleObject other = Build<RoleObject>(Role(5));
+        Announce(Role(5));
+        Change(other.ID, AttributeCode.Speed, 7250);
+        Seconds(0.5f);
+        Assert.Equal(7250, other.Speed);
+    }
 }

@@ -27,6 +27,9 @@ public sealed class UIRight : UIController
             WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(AngerText), isAutoHight: true);
     }
 
+    [On]
+    private void OnMapEntered(MapEntered _) => UpdateAngryUI();
+
     public void UpdateAngryUI()
     {
         bool isAngerMap = SceneManager.Instance.msgScene.mapType == (int)MapType.AngryBoss;

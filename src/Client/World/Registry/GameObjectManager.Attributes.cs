@@ -27,6 +27,9 @@ public sealed partial class GameObjectManager
         if (target is HumanObject human) ChangeHuman(human, change);
         ChangeEitherRecord(target.Attribute, change);
 
+        // One that has just been described anew takes those figures with the next frame.
+        if (GetMapObjectData(id)?.absInfo is { } place) ChangeStoredFigures(place, change);
+
         // The target's panel names the owner beside the hit points.
         if (change.type == (int)AttributeCode.OwnerName) target.OnHPUpdate();
         return true;

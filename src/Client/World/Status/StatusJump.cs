@@ -85,7 +85,8 @@ public sealed partial class StatusJump : StatusBase
         _secondsInStage += Time.DeltaTime;
         if (!IsInAir)
         {
-            if (_secondsInStage >= LandingSeconds && CurBehaviourType is BehaviourType.Jump or BehaviourType.Idle)
+            // A run that was ordered in the air has gone nowhere.
+            if (_secondsInStage >= LandingSeconds && CurBehaviourType is BehaviourType.Jump or BehaviourType.Idle or BehaviourType.Run)
                 StandAgain();
         }
         else if (roleObj.IsMainRole())

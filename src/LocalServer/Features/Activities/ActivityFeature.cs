@@ -88,7 +88,8 @@ public sealed class ActivityFeature : Feature
     [On]
     private void OnEntered(Entered entered) => SendAll(entered.Player);
 
-    [On]
+    // Early, since a reward that another feature owes from yesterday may be the new day's first deed.
+    [On(Order.Early)]
     private void OnDayBegan(DayBegan began)
     {
         foreach (Character character in Roster.All.Where(character => character.Liveness.On(began.Before) > 0))

@@ -164,7 +164,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
         foreach (UIComposeConsumeItem cell in consumeRightPosList.Where(cell => cell.state == UIComposeConsumeItem.Hole))
         {
-            if (CandidatesFor(recipe, cell.holeIndex) is [var item, ..]) Put(cell, item);
+            // What is better than the worn piece goes last.
+            if (CandidatesFor(recipe, cell.holeIndex).MinBy(GoodsManager.IsUpgrade) is { } item) Put(cell, item);
         }
 
         RefreshChoice();
