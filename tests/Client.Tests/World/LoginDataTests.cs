@@ -15,7 +15,7 @@ public sealed class LoginDataTests : ClientTest
             onServer.Send(new ResRenameMessage { type = type, newname = name });
         Frames(2);
 
-        Assert.Equal("新名", me.DisName);
+        Assert.Equal(("新名", "新名"), (me.DisName, TextOf(UIPlayerInfo.Instance!, "Slider/Label_Name")));
         Assert.Contains("新宗", me.UnionHeadName);
     }
 

@@ -52,6 +52,17 @@ public sealed class ChatTests : SocialTest
     }
 
     [Fact]
+    public void Private_words_that_a_dying_connection_has_swallowed_come_with_the_next()
+    {
+        Whisper(Ann, Bo.RoleId, "在吗");
+        HeadlessClient back = Reconnect(Bo);
+        Assert.Equal("在吗", Assert.Single(Whispers(back)).GetProperty("c").GetString());
+
+        Pass(300, Ann, back);
+        Assert.Empty(Whispers(Reconnect(Bo)));
+    }
+
+    [Fact]
     public void No_forged_link_item_or_reference_is_passed_on()
     {
         Bag.Give(Of(Ann), [new Amount(Flower, 1)], Reason.Console);

@@ -124,5 +124,8 @@ public sealed class RealmTests : GrowthTest
             Client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = stack, count = count });
         Assert.Equal([1, 0], Client.Take<ResCultivationNumMessage>().Select(reply => reply.cultivationTimes));
         Assert.Equal((800, 4), (Held(ItemIds.Cultivation), Held(Pill)));
+
+        Server.Execute("clock +1d");
+        Assert.Equal(5, Client.Take<ResCultivationNumMessage>().Single().cultivationTimes);
     }
 }

@@ -14,9 +14,5 @@ public sealed partial class MsgManager
     public void SendReqGetAdoreInfoMessage() => new ReqGetAdoreInfoMessage().Send();
 
     [MessageHandler]
-    public void ResAdoreInfoMessage(ResAdoreInfoMessage msg)
-    {
-        if (DelegateManager.OnResAdoreInfoMessage is { } refresh) refresh(msg);
-        else UIManager.Instance.OpenWindow(UI_ID_ENUM.UIWorship, msg);
-    }
+    public void ResAdoreInfoMessage(ResAdoreInfoMessage msg) => DelegateManager.OnResAdoreInfoMessage?.Invoke(msg);
 }

@@ -28,11 +28,9 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private const int Ordinary = 1;
     private const int LastStep = -1;
     private const int Places = 3;
-    private const float RedisplaySeconds = 0.2f;
 
     private readonly List<RankItem> RankItemList = [];
 
-    private ResAdoreInfoMessage? msg;
     private int _left;
     private IEnumerator? _fill;
 
@@ -50,20 +48,11 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private SceneObject ActiveTip => field ??= Find("tips");
     private SceneObject littleTips => field ??= Find("littletips");
 
-    /// <param name="args">The info to show. Without one, it is asked for.</param>
     public override void Open(params object?[] args)
     {
         DelegateManager.OnResAdoreInfoMessage = OnResAdoreInfoMessage;
         base.Open(args);
-        if (args is not [ResAdoreInfoMessage info, ..])
-        {
-            MsgManager.Instance.SendReqGetAdoreInfoMessage();
-            return;
-        }
-
-        msg = info;
-        OnResAdoreInfoMessage(info);
-        StartTimer(nameof(WaitForShowNum), WaitForShowNum, RedisplaySeconds);
+        MsgManager.Instance.SendReqGetAdoreInfoMessage();
     }
 
     /// <summary>The figures have gone while another window hid this one.</summary>
@@ -82,7 +71,6 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     public override void Clear()
     {
         bInitComponent = false;
-        CancelTimer(nameof(WaitForShowNum));
         ShowTip(false);
         ShowLittleTip(false);
         DelegateManager.OnResAdoreInfoMessage -= OnResAdoreInfoMessage;
@@ -90,8 +78,10 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
 
     public void OnResAdoreInfoMessage(ResAdoreInfoMessage info)
     {
-        CancelTimer(nameof(WaitForShowNum));
-        UpdateWorshipMessage(info);
+        SetDayWorship(info);
+        SetTotalWorship(info);
+        StopRoutine(_fill);
+        if (Object.IsActiveInHierarchy()) StartRoutine(_fill = SetRanking(info));
     }
 
     public static void SendReqAddAdoreMessage(long playerId) => new ReqAddAdoreMessage { playerID = playerId }.Send();
@@ -131,16 +121,6 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     {
         littleTips.SetActiveScale(show);
         if (show) littleTips.Write("Content", WorshipUiText.OwnBonus.Format());
-    }
-
-    private void WaitForShowNum() => SetDayWorship(msg!);
-
-    private void UpdateWorshipMessage(ResAdoreInfoMessage info)
-    {
-        SetDayWorship(info);
-        SetTotalWorship(info);
-        StopRoutine(_fill);
-        if (Object.IsActiveInHierarchy()) StartRoutine(_fill = SetRanking(info));
     }
 
     /// <summary>The server lights the flag when a new day allows it again.</summary>

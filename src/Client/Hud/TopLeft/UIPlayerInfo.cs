@@ -26,14 +26,15 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private SceneObject BuffsButton => field ??= Find(Buffs);
     private SceneObject VipBadge => field ??= Find(Vip);
 
-    private (long Fight, int Job, int Gender) _shown;
+    private (string Name, long Fight, int Job, int Gender) _shown;
 
     public bool IsMain { get; private set; }
 
     // Asked for each time, since every role is another object.
     private static Player curPlayer => Player.MainPlayer;
 
-    private static (long Fight, int Job, int Gender) Record => (curPlayer.BaseAbility.Fight, curPlayer.Job, curPlayer.Gender);
+    private static (string Name, long Fight, int Job, int Gender) Record =>
+        (curPlayer.DisName, curPlayer.BaseAbility.Fight, curPlayer.Job, curPlayer.Gender);
 
     public override bool Init()
     {
@@ -73,7 +74,6 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
 
         Listen();
         UpdateLevel();
-        Name_Label.Text = curPlayer.DisName;
         UpdateVipLevel();
         ShowRecord();
         ChangeHeadIconFrame(0);
@@ -129,6 +129,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private void ShowRecord()
     {
         _shown = Record;
+        Name_Label.Text = curPlayer.DisName;
         UpdateFightValueLabel(curPlayer.BaseAbility.Fight);
         if (!curPlayer.IsBeHero) ChageHeadIcon("");
     }

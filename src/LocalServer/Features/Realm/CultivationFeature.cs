@@ -114,6 +114,13 @@ public sealed class CultivationFeature : Feature
     [Handles(SessionState.Playing, Type = DataGroup.Pills)]
     private void OnPillsLeft(Player player, ReqLoadPlayerDataMessage request) => SendPillsLeft(player);
 
+    /// <summary>The panel, if it is open, would go on refusing the new day's pills.</summary>
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in Server.Players) SendPillsLeft(player);
+    }
+
     [UsesItem(Pill)]
     private bool OnPill(ItemUse use)
     {
