@@ -223,7 +223,7 @@ public sealed partial class QuestManager
         : ObstacleTo(quest) is { } obstacle ? Readiness.Not(obstacle)
         : Readiness.When(IsCarriedTo(quest) || !IsWithoutWay(quest), QuestText.LeaveFirst);
 
-    /// <summary>Out of the guild's hall or a lair the server carries whoever asks. A fight with an end is left by its own button.</summary>
+    /// <summary>Out of the guild's hall the server carries whoever asks. A fight is left by its own button.</summary>
     private static bool IsCarriedTo(Quest quest) =>
         (!SceneManager.Instance.IsInInstance || (MapType)SceneManager.Instance.CurMapType == MapType.PARTY) && MapRoute.IsPublic(quest.targetMapID);
 
