@@ -340,6 +340,20 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void Whoever_stands_idle_with_an_escort_delivers_it_where_it_bars_the_way_to_the_main_quest()
+    {
+        Me.SetHotKey(HotKetType.AutoOnHook, 1);
+        Me.Attribute.husongtask = 9001001;
+        ArriveOn(MapType.PUBLIC);
+        TaskInfo mirrored = Info(1001030);
+        mirrored.function = "-1";
+        Hub.TaskListMessage(new() { taskInfos = { mirrored, Info(9001001, TaskType.ESCORT) } });
+        Store.StartRegularlyCheck(updateLevel: true);
+        Store.RegularlyCheckAutoTask();
+        Assert.Equal(9001001, Store.CurQuest?.modelID);
+    }
+
+    [Fact]
     public void The_catch_button_presses_itself_once_for_the_latest_target()
     {
         Global.Instance.CatchTargetId.AddRange([41, 42]);

@@ -71,6 +71,25 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void What_opens_with_the_end_of_a_step_is_open_for_whoever_lost_the_word_of_it()
+    {
+        const int Gems = 4, Resolving = 1601;
+        Server.Execute("quest 1001023");
+        ComeBack();
+        Assert.DoesNotContain(Resolving, Me.OpenedFunctions);
+
+        Quests.CompleteThrough(Me.Player!, 1001023);
+        ComeBack();
+        Assert.Equal([Gems, Resolving], Me.OpenedFunctions.Intersect([Gems, Resolving]).Order());
+
+        void ComeBack()
+        {
+            Restart();
+            Client = Return("提灯");
+        }
+    }
+
+    [Fact]
     public void The_main_line_runs_to_its_end_and_every_quest_leads_somewhere()
     {
         Quests.CompleteThrough(Me.Player!, 1001044);
