@@ -59,7 +59,12 @@ public sealed class ChatTests : SocialTest
         Assert.Equal("在吗", Assert.Single(Whispers(back)).GetProperty("c").GetString());
 
         Pass(300, Ann, back);
-        Assert.Empty(Whispers(Reconnect(Bo)));
+        back = Reconnect(Bo);
+        Assert.Empty(Whispers(back));
+
+        // No more than a client keeps, which would take the older ones for new.
+        for (int i = 0; i < 60; i++) Server.Get<WhisperFeature>().Whisper(Of(Ann), Of(Bo), $"{i}");
+        Assert.Equal(50, Whispers(Reconnect(Bo)).Count);
     }
 
     [Fact]

@@ -330,7 +330,14 @@ public sealed class QuestTests : ServerTest
         Server.Get<WorldFeature>().Place(Me.Role, watchmen[^1].Position);
         Vector3 place = Me.Role.Position;
         foreach (Monster monster in watchmen) combat.Hurt(Me.Role, monster, int.MaxValue);
-        Server.Advance(3);
+
+        // Nobody is thrown back out of a jump.
+        Server.Advance(1.5);
+        Client.Move(place, (int)BaseStatus.TakeOff, Vector3.UnitX);
+        Server.Advance(1);
+        Assert.NotNull(Me.Role.Line!.Rules);
+        Client.Move(place, (int)BaseStatus.Landing, Vector3.UnitX);
+        Server.Advance(0.5);
         Assert.Equal((QuestState.Done, null, place), (Held(1001030).State, Me.Role.Line!.Rules, Me.Role.Position));
     }
 

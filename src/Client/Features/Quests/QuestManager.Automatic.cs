@@ -193,7 +193,11 @@ public sealed partial class QuestManager
                 return;
             }
 
-            if (IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null) is not { } quest) GoHunting();
+            Quest? quest = IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null);
+
+            // Whatever an escort bars the way to waits until that has been delivered.
+            if (quest is not null && ObstacleTo(quest) is not null) quest = GetQuest(TaskType.ESCORT) ?? quest;
+            if (quest is null) GoHunting();
             else if (UIQuestTrackNew.Instance?.OnClickQuestItem(quest) != true) SetCurQestAndAutoAI(quest);
         }
         else if (map == MapType.INSTANCE)

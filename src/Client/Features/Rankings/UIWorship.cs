@@ -28,9 +28,11 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private const int Ordinary = 1;
     private const int LastStep = -1;
     private const int Places = 3;
+    private const float RedisplaySeconds = 0.2f;
 
     private readonly List<RankItem> RankItemList = [];
 
+    private ResAdoreInfoMessage? msg;
     private int _left;
     private IEnumerator? _fill;
 
@@ -48,18 +50,27 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private SceneObject ActiveTip => field ??= Find("tips");
     private SceneObject littleTips => field ??= Find("littletips");
 
+    /// <param name="args">The info to show. Without one, it is asked for.</param>
     public override void Open(params object?[] args)
     {
         DelegateManager.OnResAdoreInfoMessage = OnResAdoreInfoMessage;
         base.Open(args);
-        MsgManager.Instance.SendReqGetAdoreInfoMessage();
+        if (args is not [ResAdoreInfoMessage info, ..])
+        {
+            AskForInfo();
+            return;
+        }
+
+        msg = info;
+        OnResAdoreInfoMessage(info);
+        StartTimer(nameof(WaitForShowNum), WaitForShowNum, RedisplaySeconds);
     }
 
     /// <summary>The figures have gone while another window hid this one.</summary>
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        MsgManager.Instance.SendReqGetAdoreInfoMessage();
+        AskForInfo();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -71,6 +82,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     public override void Clear()
     {
         bInitComponent = false;
+        CancelTimer(nameof(WaitForShowNum));
         ShowTip(false);
         ShowLittleTip(false);
         DelegateManager.OnResAdoreInfoMessage -= OnResAdoreInfoMessage;
@@ -78,16 +90,15 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
 
     public void OnResAdoreInfoMessage(ResAdoreInfoMessage info)
     {
-        SetDayWorship(info);
-        SetTotalWorship(info);
-        StopRoutine(_fill);
-        if (Object.IsActiveInHierarchy()) StartRoutine(_fill = SetRanking(info));
+        CancelTimer(nameof(WaitForShowNum));
+        UpdateWorshipMessage(info);
     }
 
-    public static void SendReqAddAdoreMessage(long playerId) => new ReqAddAdoreMessage { playerID = playerId }.Send();
+    public static void SendReqAddAdoreMessage(long playerId) =>
+        MsgManager.Instance.RefreshWorship(new ReqAddAdoreMessage { playerID = playerId });
 
     public static void SendReqAddAdoreRewardMessage(long playerId) =>
-        new ReqAddAdoreRewardMessage { playerID = playerId }.Send();
+        MsgManager.Instance.RefreshWorship(new ReqAddAdoreRewardMessage { playerID = playerId });
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -111,6 +122,8 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
         }
     }
 
+    private static void AskForInfo() => MsgManager.Instance.RefreshWorship(new ReqGetAdoreInfoMessage());
+
     private void ShowTip(bool show)
     {
         ActiveTip.SetActiveScale(show);
@@ -123,12 +136,22 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
         if (show) littleTips.Write("Content", WorshipUiText.OwnBonus.Format());
     }
 
+    private void WaitForShowNum() => SetDayWorship(msg!);
+
+    private void UpdateWorshipMessage(ResAdoreInfoMessage info)
+    {
+        SetDayWorship(info);
+        SetTotalWorship(info);
+        StopRoutine(_fill);
+        if (Object.IsActiveInHierarchy()) StartRoutine(_fill = SetRanking(info));
+    }
+
     /// <summary>The server lights the flag when a new day allows it again.</summary>
     [Hears(nameof(DelegateManager.UpdateRedPointUI))]
     private void AskAgain()
     {
         if (_left < 1 && GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(WorshipFlag))
-            MsgManager.Instance.SendReqGetAdoreInfoMessage();
+            AskForInfo();
     }
 
     private void SetDayWorship(ResAdoreInfoMessage info)

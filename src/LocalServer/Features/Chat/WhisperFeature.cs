@@ -32,6 +32,9 @@ public sealed class WhisperFeature : Feature
     private const int MostWaitingOfOne = 20;
     private const int MostContacts = 30;
 
+    // A client keeps as many of a conversation, and would take an older one for new.
+    private const int MostLate = 50;
+
     // A silent connection is noticed after two minutes, and its role waits for another one and a half.
     private const int LongestOutage = 210_000;
 
@@ -116,6 +119,7 @@ public sealed class WhisperFeature : Feature
 
         ForgetOld(player);
         player.LateWhispers.AddRange(character.Whispers.Select(message => (Server.Uptime, message)));
+        player.LateWhispers.RemoveRange(0, Math.Max(0, player.LateWhispers.Count - MostLate));
         var batch = new Chat_ResPrivateChatMessage();
         batch.chats.AddRange(character.Whispers);
         character.Whispers.Clear();
