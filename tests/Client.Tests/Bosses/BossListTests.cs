@@ -4,6 +4,7 @@ namespace Kel.Tests;
 
 public sealed class BossListTests : ClientTest
 {
+    private const int Tortoise = 60150;
     private const int Clam = 64050;
     private const int FrostTortoise = 64051;
 
@@ -26,6 +27,19 @@ public sealed class BossListTests : ClientTest
         MainBossUI list = WindowMain.Instance!.uiLeft!.mainBossUI;
         Assert.Equal([false, true, false], list.Find("boosList/Panel/Grid").Children.Select(cell => cell.Find("check")!.IsShown));
         Assert.Equal(FrostTortoise, GameObjectManager.Instance.BossId);
+    }
+
+    [Fact]
+    public void The_way_to_a_wild_boss_ends_where_an_automatic_fight_begins_with_it()
+    {
+        EnterWorld();
+        Server.Execute("level 20");
+        new ReqGotoMessage { bossId = Tortoise }.Send();
+        RunUntil(() => GameObjectManager.Instance.GetNearMapObject<MonsterObject>(monster => monster.Attribute.modelId == Tortoise) is not null, seconds: 30);
+        Seconds(2);
+        Player.MainPlayer.SetAutoFight(AutoState.Fight);
+        RunUntil(() => UIManager.Instance.SelectObject is not null, seconds: 10);
+        Assert.Equal(Tortoise, UIManager.Instance.SelectObject!.Attribute.modelId);
     }
 
     private static void Visit(int boss)

@@ -7,6 +7,8 @@ public abstract class ChatTest : HudTest
 {
     protected const int Horn = 1410001;
 
+    private static long s_moment;
+
     protected ChatTest() => GameApp.Account.SelectPlayer = new PlayerAttribute { id = Me.ID };
 
     protected static ChatManagerNew Chat => ChatManagerNew.Instance;
@@ -21,8 +23,9 @@ public abstract class ChatTest : HudTest
             playerSnap = new PlayerSnap { id = sender, name = $"客{sender}", job = 1, sex = 1, level = 9 },
         };
 
-    protected static string Whisper(long from, long to, string text, long time = 1) =>
-        $$"""{"p":{{from}},"su":1,"t":"{{to}}","tu":2,"te":{{time}},"c":"{{text}}"}""";
+    /// <summary>Each has its own moment, as the server sees to.</summary>
+    protected static string Whisper(long from, long to, string text) =>
+        $$"""{"p":{{from}},"su":1,"t":"{{to}}","tu":2,"te":{{++s_moment}},"c":"{{text}}"}""";
 
     protected static void Unlock(params int[] functions) =>
         GameApp.Account.SelectPlayer!.functionValue.AddRange(functions);

@@ -41,6 +41,21 @@ public sealed class PrivateHistoryTests : ChatTest
     }
 
     [Fact]
+    public void Words_that_come_again_after_a_reconnect_are_known()
+    {
+        Enter(account: 5, role: 7);
+        string arrived = Whisper(Partner, 7, "在吗");
+        Chat.AddNewPrivateChat(arrived);
+        Assert.Single(Chat.GetChatLogByPlayerID(Partner)!);
+
+        Chat.AddNewPrivateChat(arrived);
+        Assert.Empty(Chat.unReadDic);
+        Chat.AddNewPrivateChat(Whisper(Partner, 7, "在吗"));
+        Assert.Equal(1, Chat.unReadDic[Partner]);
+        Assert.Equal(2, Chat.GetChatLogByPlayerID(Partner)!.Count);
+    }
+
+    [Fact]
     public void The_fourth_account_pushes_out_the_one_that_saved_longest_ago()
     {
         foreach (long account in (long[])[1, 2, 3, 1, 4])

@@ -50,10 +50,11 @@ public sealed partial class ForgeForecastTests : ForgeTest
         if (forecast.Power is { } gain) Assert.InRange(OnServer.Power - power, gain - 2, gain + 2);
     }
 
-    [Fact]
-    public void The_gain_of_a_piece_counts_what_the_suit_loses()
+    [Theory]
+    [InlineData(1306052, 0)]
+    [InlineData(Robe, 2)]
+    public void The_gain_of_a_piece_counts_what_the_suit_loses(int robe, int suit)
     {
-        const int finerRobe = 1306052;
         foreach (int kind in (int[])[1302043, 1303043, 1304043, 1305043]) Do($"wear {kind}");
         Give(GoodsId.Money, 90_000);
         foreach (int kind in (int[])[Dust, Silk]) Give(kind, 99);
@@ -62,10 +63,13 @@ public sealed partial class ForgeForecastTests : ForgeTest
         Assert.Equal(6, UISuit.GetSuitNum(1));
 
         Do("level 50");
-        Give(finerRobe);
-        int gain = Held(finerRobe).GetGainOver(Worn);
+        Item other = Server.Get<BagFeature>().Make(new Amount(robe, 1))[0];
+        other.Suit = suit;
+        Server.Get<BagFeature>().Give(OnServer, [other], Reason.Kill);
+        Frames(4);
+        int gain = Held(robe).GetGainOver(Worn);
         long before = OnServer.Power;
-        Use(Held(finerRobe), GoodUseType.EquipMent);
+        Use(Held(robe), GoodUseType.EquipMent);
         Assert.InRange(OnServer.Power - before, gain - 3, gain + 3);
     }
 

@@ -221,6 +221,21 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void A_new_days_ring_in_the_open_panel_announces_no_claim()
+    {
+        TaskInfo done = Info(3002005, TaskType.DAY);
+        done.taskRecord!.state = (int)EQuestState.Over;
+        done.maxCount = 20;
+        Hub.TaskListMessage(new() { taskInfos = { done } });
+        var panel = Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        Seconds(1.5f);
+        Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
+
+        Change(new() { addTaskInfos = Info(3002001, TaskType.DAY) });
+        Assert.Equal("", TextOf(panel, "Right/Countdown"));
+    }
+
+    [Fact]
     public void Whoever_steers_is_led_on_only_by_the_next_step_of_the_quest_that_he_follows()
     {
         Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });
@@ -337,6 +352,20 @@ public sealed class QuestTests : HudTest
             Assert.Equal(
                 (!escorts, !escorts), (QuestManager.WayTo(quest).IsReady, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory)));
         }
+    }
+
+    [Fact]
+    public void Whoever_stands_idle_with_an_escort_delivers_it_where_it_bars_the_way_to_the_main_quest()
+    {
+        Me.SetHotKey(HotKetType.AutoOnHook, 1);
+        Me.Attribute.husongtask = 9001001;
+        ArriveOn(MapType.PUBLIC);
+        TaskInfo mirrored = Info(1001030);
+        mirrored.function = "-1";
+        Hub.TaskListMessage(new() { taskInfos = { mirrored, Info(9001001, TaskType.ESCORT) } });
+        Store.StartRegularlyCheck(updateLevel: true);
+        Store.RegularlyCheckAutoTask();
+        Assert.Equal(9001001, Store.CurQuest?.modelID);
     }
 
     [Fact]

@@ -97,6 +97,16 @@ public sealed class RankingWindowTests : HudTest
             (TextOf(window, "WorshipNum"), TextOf(window, "WorshipNumBar/Lb_barValue"), TextOf(window, "NextNum")));
         Assert.Equal((true, false), (podium[1].Part<Widget>("BtnsGrid/BtnWorship").Grey, podium[2].IsActiveSelf()));
         Assert.False(podium[0].Find("BtnsGrid/BtnPromote").IsActiveSelf());
+
+        // Whoever closes it over his last worship has done with it. An info that comes by itself opens it.
+        UIWorship.SendReqAddAdoreMessage(13);
+        window.Close();
+        foreach (bool opens in (bool[])[false, true])
+        {
+            MsgManager.Instance.ResAdoreInfoMessage(spent);
+            Seconds(0.5f);
+            Assert.Equal(opens, Ui.isActiveWindow(UI_ID_ENUM.UIWorship));
+        }
     }
 
     private static ResAdoreInfoMessage Info(int type, params long[] players)

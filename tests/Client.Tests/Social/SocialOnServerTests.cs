@@ -54,4 +54,19 @@ public sealed class SocialOnServerTests : ClientTest
         Open<UIMail>(UI_ID_ENUM.UIMail);
         RunUntil(() => MailManager.Instance.GetMailList().Count == 1);
     }
+
+    [Fact]
+    public void A_letter_that_was_emptied_as_the_connection_died_offers_nothing_more()
+    {
+        EnterWorld();
+        Server.Execute("mail 1410001");
+        Open<UIMail>(UI_ID_ENUM.UIMail);
+        RunUntil(() => MailManager.Instance.GetMailList() is [{ goodsList.Count: 1 }]);
+
+        Server.Execute("mute");
+        MailManager.Instance.OnReqModifyMailMessage([MailManager.Instance.GetMailList()[0].mailID], MailOperation.Take);
+        Seconds(0.5f);
+        Server.Execute("drop");
+        RunUntil(() => MailManager.Instance.GetMailList() is [{ goodsList.Count: 0 }], seconds: 30);
+    }
 }

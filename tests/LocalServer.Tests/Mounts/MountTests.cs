@@ -49,6 +49,16 @@ public sealed class MountTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_has_a_mount_may_ride_though_the_connection_was_lost_over_the_egg()
+    {
+        const int Riding = 222;
+        Assert.DoesNotContain(Riding, _player.Character.OpenedFunctions);
+        Restart();
+        using HeadlessClient client = Return();
+        Assert.Contains(Riding, PlayerOf(client).Character.OpenedFunctions);
+    }
+
+    [Fact]
     public void Advancing_pays_for_what_it_gains_and_a_stage_brings_a_form_a_slot_and_room_for_pills()
     {
         Assert.Equal(1, Rise(type: 1));

@@ -71,6 +71,25 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void What_opens_with_the_end_of_a_step_is_open_for_whoever_lost_the_word_of_it()
+    {
+        const int Gems = 4, Resolving = 1601;
+        Server.Execute("quest 1001023");
+        ComeBack();
+        Assert.DoesNotContain(Resolving, Me.OpenedFunctions);
+
+        Quests.CompleteThrough(Me.Player!, 1001023);
+        ComeBack();
+        Assert.Equal([Gems, Resolving], Me.OpenedFunctions.Intersect([Gems, Resolving]).Order());
+
+        void ComeBack()
+        {
+            Restart();
+            Client = Return("提灯");
+        }
+    }
+
+    [Fact]
     public void The_main_line_runs_to_its_end_and_every_quest_leads_somewhere()
     {
         Quests.CompleteThrough(Me.Player!, 1001044);
@@ -311,7 +330,14 @@ public sealed class QuestTests : ServerTest
         Server.Get<WorldFeature>().Place(Me.Role, watchmen[^1].Position);
         Vector3 place = Me.Role.Position;
         foreach (Monster monster in watchmen) combat.Hurt(Me.Role, monster, int.MaxValue);
-        Server.Advance(3);
+
+        // Nobody is thrown back out of a jump.
+        Server.Advance(1.5);
+        Client.Move(place, (int)BaseStatus.TakeOff, Vector3.UnitX);
+        Server.Advance(1);
+        Assert.NotNull(Me.Role.Line!.Rules);
+        Client.Move(place, (int)BaseStatus.Landing, Vector3.UnitX);
+        Server.Advance(0.5);
         Assert.Equal((QuestState.Done, null, place), (Held(1001030).State, Me.Role.Line!.Rules, Me.Role.Position));
     }
 

@@ -193,7 +193,11 @@ public sealed partial class QuestManager
                 return;
             }
 
-            if (IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null) is not { } quest) GoHunting();
+            Quest? quest = IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null);
+
+            // Whatever an escort bars the way to waits until that has been delivered.
+            if (quest is not null && ObstacleTo(quest) is not null) quest = GetQuest(TaskType.ESCORT) ?? quest;
+            if (quest is null) GoHunting();
             else if (UIQuestTrackNew.Instance?.OnClickQuestItem(quest) != true) SetCurQestAndAutoAI(quest);
         }
         else if (map == MapType.INSTANCE)
@@ -219,7 +223,7 @@ public sealed partial class QuestManager
         : ObstacleTo(quest) is { } obstacle ? Readiness.Not(obstacle)
         : Readiness.When(IsCarriedTo(quest) || !IsWithoutWay(quest), QuestText.LeaveFirst);
 
-    /// <summary>Out of the guild's hall or a lair the server carries whoever asks. A fight with an end is left by its own button.</summary>
+    /// <summary>Out of the guild's hall the server carries whoever asks. A fight is left by its own button.</summary>
     private static bool IsCarriedTo(Quest quest) =>
         (!SceneManager.Instance.IsInInstance || (MapType)SceneManager.Instance.CurMapType == MapType.PARTY) && MapRoute.IsPublic(quest.targetMapID);
 

@@ -57,7 +57,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
         base.Open(args);
         if (args is not [ResAdoreInfoMessage info, ..])
         {
-            MsgManager.Instance.SendReqGetAdoreInfoMessage();
+            AskForInfo();
             return;
         }
 
@@ -70,7 +70,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        MsgManager.Instance.SendReqGetAdoreInfoMessage();
+        AskForInfo();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -94,10 +94,11 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
         UpdateWorshipMessage(info);
     }
 
-    public static void SendReqAddAdoreMessage(long playerId) => new ReqAddAdoreMessage { playerID = playerId }.Send();
+    public static void SendReqAddAdoreMessage(long playerId) =>
+        MsgManager.Instance.RefreshWorship(new ReqAddAdoreMessage { playerID = playerId });
 
     public static void SendReqAddAdoreRewardMessage(long playerId) =>
-        new ReqAddAdoreRewardMessage { playerID = playerId }.Send();
+        MsgManager.Instance.RefreshWorship(new ReqAddAdoreRewardMessage { playerID = playerId });
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -120,6 +121,8 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
             case "Btn_close": Close(); break;
         }
     }
+
+    private static void AskForInfo() => MsgManager.Instance.RefreshWorship(new ReqGetAdoreInfoMessage());
 
     private void ShowTip(bool show)
     {
@@ -148,7 +151,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private void AskAgain()
     {
         if (_left < 1 && GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(WorshipFlag))
-            MsgManager.Instance.SendReqGetAdoreInfoMessage();
+            AskForInfo();
     }
 
     private void SetDayWorship(ResAdoreInfoMessage info)

@@ -27,7 +27,9 @@ public sealed partial class Character
 public sealed partial class BossFeature
 {
     private const long AngerPoint = 6 * Calendar.Second;
-    private const float ArrivalDistance = 24;
+
+    // Near enough for an automatic fight to turn on the boss, and not yet within its sight, wherever it has strolled to.
+    private const float ArrivalDistance = 15;
 
     /// <summary>By map. Each closes with its last visitor.</summary>
     private readonly Dictionary<int, MapLine> _shared = [];
@@ -119,7 +121,7 @@ public sealed partial class BossFeature
         return boss.Limit == BossLimit.Entries ? line : _shared[boss.MapId] = line;
     }
 
-    /// <summary>On the way from the boss to the map's entrance, and out of its sight.</summary>
+    /// <summary>On the way from the boss to the map's entrance.</summary>
     private Vector3 PlaceBefore(Boss boss, MapInfo map)
     {
         Vector3 home = _lairs.First(lair => lair.Boss == boss).Home;

@@ -16,15 +16,27 @@ public sealed partial class Character
 public sealed partial class Player
 {
     internal long NextWhisperAt { get; set; }
+
+    /// <summary>What has gone out to it lately, and when: the connection may have been dead already.</summary>
+    internal List<(long At, string Message)> LateWhispers { get; } = [];
 }
 
-/// <summary>Private messages. Each reaches both sides once; the history is the clients' to keep.</summary>
+/// <summary>
+/// Private messages. The history is the clients' to keep. Who comes back soon is handed the latest once more, and its client knows
+/// those that had arrived.
+/// </summary>
 public sealed class WhisperFeature : Feature
 {
     private const int PauseMilliseconds = 400;
     private const int MostWaiting = 200;
     private const int MostWaitingOfOne = 20;
     private const int MostContacts = 30;
+
+    // A client keeps as many of a conversation, and would take an older one for new.
+    private const int MostLate = 50;
+
+    // A silent connection is noticed after two minutes, and its role waits for another one and a half.
+    private const int LongestOutage = 210_000;
 
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -66,7 +78,35 @@ public sealed class WhisperFeature : Feature
     }
 
     [On]
-    private static void OnEntered(Entered entered) => SendWaiting(entered.Player);
+    private void OnEntered(Entered entered)
+    {
+        Player player = entered.Player;
+        ForgetOld(player);
+        player.Character.Whispers.InsertRange(0, player.LateWhispers.Select(static late => late.Message));
+        player.LateWhispers.Clear();
+        SendWaiting(player);
+    }
+
+    // Most come back by a new login, which may be before anybody has noticed the lost connection.
+    [On]
+    private static void OnDisconnected(Disconnected gone)
+    {
+        if (gone.Session.Player is { } player) TakeBack(player, gone.Session);
+    }
+
+    [On]
+    private static void OnLeaving(Leaving leaving)
+    {
+        if (leaving.Player.Session is { } session) TakeBack(leaving.Player, session);
+    }
+
+    /// <summary>Has those wait that went out after the client's last sign of life.</summary>
+    private static void TakeBack(Player player, Session session)
+    {
+        int arrived = player.LateWhispers.Count(late => late.At <= session.LastFrameAt);
+        player.Character.Whispers.AddRange(player.LateWhispers.Skip(arrived).Select(static late => late.Message));
+        player.LateWhispers.RemoveRange(arrived, player.LateWhispers.Count - arrived);
+    }
 
     /// <summary>The receiver and the text are all that a client is believed.</summary>
     private static (long Receiver, string Text)? Read(string json)
@@ -92,10 +132,15 @@ public sealed class WhisperFeature : Feature
     /// <summary>How each message of that sender begins, as <see cref="Whisper"/> writes it.</summary>
     private static string Beginning(Character sender) => $$"""{"p":{{sender.Id}},""";
 
-    private static void SendWaiting(Character character)
-    {
-        if (character.Whispers.Count == 0 || !character.IsOnline) return;
+    private void ForgetOld(Player player) => player.LateWhispers.RemoveAll(late => Server.Uptime - late.At > LongestOutage);
 
+    private void SendWaiting(Character character)
+    {
+        if (character.Whispers.Count == 0 || character is not { IsOnline: true, Player: { } player }) return;
+
+        ForgetOld(player);
+        player.LateWhispers.AddRange(character.Whispers.Select(message => (Server.Uptime, message)));
+        player.LateWhispers.RemoveRange(0, Math.Max(0, player.LateWhispers.Count - MostLate));
         var batch = new Chat_ResPrivateChatMessage();
         batch.chats.AddRange(character.Whispers);
         character.Whispers.Clear();

@@ -178,7 +178,9 @@ public sealed partial class MarriageFeature : Feature
     [On]
     private void OnMapLoaded(MapLoaded loaded)
     {
-        if (loaded.Player.Character.UnseenMarriageNews is not MarriageNews.None and var news) Show(loaded.Player, news);
+        // The save may have lost the spouse since.
+        if (loaded.Player.Character is { Spouse: not null, UnseenMarriageNews: not MarriageNews.None and var news })
+            Show(loaded.Player, news);
     }
 
     [On]

@@ -6,6 +6,7 @@ namespace Kel.LocalServer;
 public sealed partial class RidingFeature : Feature
 {
     private const int GetOn = 1, GetOff = 2, MakeDefault = 3;
+    private const int RidingFunction = 222;
 
     private MountFeature Mounts => Server.Get<MountFeature>();
 
@@ -49,6 +50,14 @@ public sealed partial class RidingFeature : Feature
     {
         if (Mounts.Owns(player, request.MountID)) Mounts.Choose(player, request.MountID);
         else player.Tell(MountText.NotOwned);
+    }
+
+    // The client opens riding when the first egg is spent, and its word of that may have been lost with the connection.
+    [On]
+    private static void OnEntering(Entering entering)
+    {
+        Character character = entering.Player.Character;
+        if (character.Stable.Advance is not null) ProgressFeature.Open(character, [RidingFunction]);
     }
 
     [On]

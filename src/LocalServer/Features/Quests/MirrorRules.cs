@@ -8,6 +8,7 @@ internal sealed class MirrorRules(Objective objective, TableRow group) : Instanc
     private const int Mirror = 9;
     private const float Radius = 12;
     private const long FadeMilliseconds = 2000;
+    private const long LongestJump = 10_000;
 
     private long? _fadesAt;
 
@@ -37,7 +38,9 @@ internal sealed class MirrorRules(Objective objective, TableRow group) : Instanc
         if (!Line.Entities.OfType<Monster>().Any(monster => !monster.IsDead))
             _fadesAt ??= Server.Uptime + FadeMilliseconds;
 
-        // The client loads no scene for a mirror, so the way back must lead to the same one.
-        if (Server.Uptime >= _fadesAt) World.CloseInstance(Line);
+        // The client loads no scene for a mirror, so the way back must lead to the same one. Nobody can be put there in the
+        // middle of a jump, whose end only the client knows.
+        long patience = Line.Players.Any(static player => player.Track.IsInAir) ? LongestJump : 0;
+        if (Server.Uptime >= _fadesAt + patience) World.CloseInstance(Line);
     }
 }

@@ -19,6 +19,7 @@ public sealed class ProgressFeature : Feature
     private const int MaxReportedIds = 512;
     private const int ByLevel = 1;
     private const int ByMainQuest = 2;
+    private const int ByFinishedMainQuest = 3;
 
     private IEnumerable<TableRow> Functions => Tables["FunctionLimitTemplate"];
 
@@ -29,7 +30,7 @@ public sealed class ProgressFeature : Feature
         record.noviceGuideValue.AddRange(player.Character.GuidesDone);
     }
 
-    private static void Open(Character character, IEnumerable<int> functions) =>
+    internal static void Open(Character character, IEnumerable<int> functions) =>
         character.OpenedFunctions = [.. character.OpenedFunctions.Union(functions).Take(MaxReportedIds)];
 
     /// <summary>
@@ -42,7 +43,7 @@ public sealed class ProgressFeature : Feature
         return reported.Except(Functions.Where(IsAhead).Select(row => row.Int("functionID")));
 
         bool IsAhead(TableRow row) => character.Level < row.Int("UseLevel")
-            && (row.Int("Type") == ByLevel || (row.Int("Type") == ByMainQuest && reached < row.Int("NeedQuestID")));
+            && (row.Int("Type") == ByLevel || (row.Int("Type") is ByMainQuest or ByFinishedMainQuest && reached < row.Int("NeedQuestID")));
     }
 
     // A client reports an unlock only after its announcement, which a lost connection may have cut short.
@@ -53,12 +54,19 @@ public sealed class ProgressFeature : Feature
         if (character.FinishedQuests.Count == 0) return;
 
         int reached = Server.Get<QuestFeature>().MainStepOf(character);
-        if (QuestFeature.IsOnOffer(character, reached)) reached--;
-        TableRow[] earned = [.. Functions.Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached)];
+        int accepted = QuestFeature.IsOnOffer(character, reached) ? reached - 1 : reached;
+        TableRow[] earned = [.. Functions.Where(IsEarned)];
         Open(character, earned.Select(row => row.Int("functionID")));
 
         // Or the preview of the next function would go on promising one that is open.
         character.FunctionOrder = earned.Select(row => row.Int("Order")).Append(character.FunctionOrder).Max();
+
+        bool IsEarned(TableRow row) => row.Int("Type") switch
+        {
+            ByMainQuest => row.Int("NeedQuestID") <= accepted,
+            ByFinishedMainQuest => row.Int("NeedQuestID") < reached,
+            _ => false,
+        };
     }
 
     [ConsoleCommand("open", "counts a function as opened for a player, whose client learns of it on entering")]

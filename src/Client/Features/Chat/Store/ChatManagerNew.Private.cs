@@ -73,6 +73,8 @@ public sealed partial class ChatManagerNew
         if (GetPCMByString(chat, read: false) is not { } message) return;
 
         long partner = message.PartnerId;
+        if (socialChatDic.GetValueOrDefault(partner)?.Exists(known => known.sendTime == message.sendTime) == true) return;
+
         if (!socialChatDic.ContainsKey(partner) && socialChatDic.Count >= MostPartners)
         {
             unReadDic.Remove(socialChatDic.GetAt(0).Key);

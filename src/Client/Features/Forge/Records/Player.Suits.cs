@@ -5,11 +5,11 @@ public sealed partial class Player
 {
     /// <summary>
     /// Whether wearing the item would take apart the suit of what it replaces. That passes only to a piece of the same step that can
-    /// join it.
+    /// join it, and is in no other.
     /// </summary>
     internal bool BreaksSuit(Goods item) => item.GoodsBaseInfo is { } row
         && GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 and var suit } worn && suit != item.suitType
-        && (worn.GoodsBaseInfo?.s_steps != row.s_steps || !row.suitTypeList.Contains(suit));
+        && (item.suitType != 0 || worn.GoodsBaseInfo?.s_steps != row.s_steps || !row.suitTypeList.Contains(suit));
 
     /// <summary>The fight power that goes with one piece of that suit.</summary>
     internal int PowerLostWithPieceOf(int suit)

@@ -24,7 +24,10 @@ public sealed partial class WorldFeature
         return line;
     }
 
-    /// <summary>Takes a player back to where it stood before its first instance, and a bot home. Outside it does nothing.</summary>
+    /// <summary>
+    /// Takes a player back to where it stood before its first instance, unless the instance <see cref="InstanceRules.KeepsPlaces"/>,
+    /// and a bot home. Outside it does nothing.
+    /// </summary>
     public void LeaveInstance(Role role)
     {
         if (role.Line is not { Rules: not null } instance) return;
