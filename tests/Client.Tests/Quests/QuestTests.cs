@@ -221,6 +221,21 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void A_new_days_ring_in_the_open_panel_announces_no_claim()
+    {
+        TaskInfo done = Info(3002005, TaskType.DAY);
+        done.taskRecord!.state = (int)EQuestState.Over;
+        done.maxCount = 20;
+        Hub.TaskListMessage(new() { taskInfos = { done } });
+        var panel = Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        Seconds(1.5f);
+        Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
+
+        Change(new() { addTaskInfos = Info(3002001, TaskType.DAY) });
+        Assert.Equal("", TextOf(panel, "Right/Countdown"));
+    }
+
+    [Fact]
     public void Whoever_steers_is_led_on_only_by_the_next_step_of_the_quest_that_he_follows()
     {
         Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });

@@ -62,6 +62,22 @@ public sealed class TeamTests : ChatTest
     }
 
     [Fact]
+    public void Whoever_finds_a_team_is_asked_into_no_other_but_about_those_who_want_to_join()
+    {
+        Registry.OnResClickInteract(new() { type = InteractType.InviteTeam, playerSnap = Snap(20) });
+        Registry.OnResClickInteract(new() { type = InteractType.RequireTeam, playerSnap = Snap(21) });
+        Assert.Contains("20", Box.Current!.Text);
+
+        Snapshot(leader: Me.ID, Me.ID, 20);
+        Seconds(0.5f);
+        Assert.Null(Box.Current);
+
+        Seconds(5);
+        Assert.Contains("21", Box.Current!.Text);
+        Assert.Equal([(20, false)], Sent<ReqClickInteractResultMessage>().Select(answer => ((int)answer.owner, answer.result)));
+    }
+
+    [Fact]
     public void The_ready_check_counts_players_and_answers_once()
     {
         UITeamConfirm check = BeginCheck();

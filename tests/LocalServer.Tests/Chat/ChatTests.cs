@@ -59,7 +59,30 @@ public sealed class ChatTests : SocialTest
         Assert.Equal("在吗", Assert.Single(Whispers(back)).GetProperty("c").GetString());
 
         Pass(300, Ann, back);
-        Assert.Empty(Whispers(Reconnect(Bo)));
+        back = Reconnect(Bo);
+        Assert.Empty(Whispers(back));
+
+        // No more than a client keeps, which would take the older ones for new.
+        for (int i = 0; i < 60; i++) Server.Get<WhisperFeature>().Whisper(Of(Ann), Of(Bo), $"{i}");
+        Assert.Equal(50, Whispers(Reconnect(Bo)).Count);
+    }
+
+    [Fact]
+    public void Private_words_that_a_dying_connection_has_swallowed_wait_for_the_next_login()
+    {
+        Whisper(Ann, Bo.RoleId, "read");
+        Pass(1, Ann, Bo);
+        Bo.Discard();
+        Server.Advance(1);
+        Whisper(Ann, Bo.RoleId, "在吗");
+
+        // It is waited for in vain, or somebody signs in before anybody has noticed.
+        Pass(300, Ann);
+        HeadlessClient back = Return("乙二");
+        Assert.Equal("在吗", Assert.Single(Whispers(back)).GetProperty("c").GetString());
+        Server.Advance(1);
+        Whisper(Ann, Bo.RoleId, "还在吗");
+        Assert.Equal("还在吗", Assert.Single(Whispers(Return("乙二"))).GetProperty("c").GetString());
     }
 
     [Fact]

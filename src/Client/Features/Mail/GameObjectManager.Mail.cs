@@ -23,7 +23,6 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResMailList(ResMailListMessage message) => MailManager.Instance.AddNewMail(message.mails);
 
-    // A request for the mails, or the notice of a new one, may have been lost with the last connection.
     [On]
-    private static void FetchAgain(RoleReceived _) => MailManager.Instance.HaveNewMail = true;
+    private static void FetchAnew(RoleReceived _) => MailManager.Instance.FetchAnew();
 }

@@ -40,6 +40,15 @@ public sealed partial class MailManager : Singleton<MailManager>
         if (request.Send()) HaveNewMail = false;
     }
 
+    /// <summary>
+    /// The notice of a new mail may have been lost with the last connection, and so may the answer that a held one is emptied.
+    /// </summary>
+    internal void FetchAnew()
+    {
+        mailDic.Clear();
+        HaveNewMail = true;
+    }
+
     public void OnReqSendMailMessage(string? name, string? title, string content, int targetServer, IEnumerable<MailGoods>? goods)
     {
         if (string.IsNullOrEmpty(name) || name == SocialText.ReceiverPrompt.Format()) SocialText.NoReceiver.Toast();

@@ -31,11 +31,13 @@ public sealed partial class TeamManagerNew
             text += $"\n{TargetName(invitation.target)}";
         }
 
-        MessageQuestion? question = WindowMessageTips.Instance?.ShowMessageTip(
-            text,
-            EMessageBtnType.BTN_OK_CANEL,
-            answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK),
-            isUnasked: true);
+        MessageQuestion? question = WindowMessageTips.Instance?.AskWhenFree(new MessageQuestion
+        {
+            Text = text,
+            Buttons = EMessageBtnType.BTN_OK_CANEL,
+            Callback = answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK),
+            Holds = () => IsOfUse(invitation),
+        });
         GameApp.Instance.StartRoutine(DeclineInTime(invitation, question));
     }
 
@@ -50,10 +52,14 @@ public sealed partial class TeamManagerNew
     private bool IsOpen(ResClickInteractMessage invitation) =>
         inviteTeamIdList.GetValueOrDefault(invitation.playerSnap!.id) == invitation;
 
+    /// <summary>Whoever has found a team meanwhile can't join another, but others can still join that team.</summary>
+    private bool IsOfUse(ResClickInteractMessage invitation) => invitation.type != InteractType.InviteTeam || uti is null;
+
     private IEnumerator DeclineInTime(ResClickInteractMessage invitation, MessageQuestion? question)
     {
         for (float waited = 0; waited < SecondsInLine
             && IsOpen(invitation)
+            && IsOfUse(invitation)
             && WindowMessageTips.Instance?.Current != question; waited += Time.DeltaTime)
         {
             yield return null;

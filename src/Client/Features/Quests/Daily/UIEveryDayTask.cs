@@ -140,6 +140,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         DrawButton("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce, quest.isComplete);
         Find("Right/vipComplete").SetActive(isRing);
         (Find<Label>("Right/Cost").Text, costNum) = CostOf(isRing ? quest.taskPanel?.fastAtNeedCost : null);
+        if (!quest.isComplete) Find<Label>("Right/Countdown").Text = "";
         Find("Right/rewardSetting").SetActive(isRing && ClaimSeconds != 0);
         Find<Toggle>("Right/rewardSetting").SetSilently(PrefersPremium);
     }
