@@ -26,13 +26,12 @@ public sealed class Session
     private int _outputSent;
     private long _bytesReceived;
     private long _bytesSent;
-    private long _lastFrameAt;
     private float _frameCredit = FrameBurst;
 
     internal Session(GameServer server, Socket socket)
     {
         _server = server;
-        _lastFrameAt = server.Uptime;
+        LastFrameAt = server.Uptime;
         Socket = socket;
         Peer = (IPEndPoint)socket.RemoteEndPoint!;
         socket.Blocking = false;
@@ -53,6 +52,9 @@ public sealed class Session
 
     /// <summary>Nothing is sent any more, as on a link that has died without a word.</summary>
     internal bool IsMuted { get; set; }
+
+    /// <summary>When the client was last heard, and so had what had been sent until then.</summary>
+    internal long LastFrameAt { get; private set; }
 
     internal int FailedLogins { get; set; }
     internal Socket Socket { get; }
@@ -130,7 +132,7 @@ public sealed class Session
         {
             Close(error == SocketError.Success ? "it left" : error.ToString());
         }
-        if (_server.Uptime - _lastFrameAt > SilenceLimitMilliseconds) Close("it has been silent for too long");
+        if (_server.Uptime - LastFrameAt > SilenceLimitMilliseconds) Close("it has been silent for too long");
     }
 
     internal void Flush()
@@ -185,8 +187,8 @@ public sealed class Session
 
     private bool TakeFrameCredit()
     {
-        _frameCredit = Math.Min(FrameBurst, _frameCredit + (_server.Uptime - _lastFrameAt) * FramesPerSecond / 1000) - 1;
-        _lastFrameAt = _server.Uptime;
+        _frameCredit = Math.Min(FrameBurst, _frameCredit + (_server.Uptime - LastFrameAt) * FramesPerSecond / 1000) - 1;
+        LastFrameAt = _server.Uptime;
         return _frameCredit >= 0;
     }
 }

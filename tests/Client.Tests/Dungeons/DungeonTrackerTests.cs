@@ -167,6 +167,29 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Fact]
+    public void After_a_reconnect_the_run_goes_on_and_does_not_begin_again()
+    {
+        List<long> starts = [];
+        DelegateManager.SetBattleStartTime = starts.Add;
+        long end = GameApp.ServerTime + 300_000;
+
+        void Enter(long start) => Hub.ResInstanceInfoMessage(
+            new() { modelID = 3011, type = (int)DungeonType.MATERIAL, startTime = start, challengeEndTime = end });
+
+        Enter(1);
+        Tracker.SetTotalExp(30);
+        Seconds(12);
+        Tracker.OnMapLoaded(isInstance: true);
+        Enter(1);
+        Assert.Equal(("已用 00:12", 30ul), (TextOf(Tracker, "ProgressTime/Lb_Runing"), Tracker.TotalExpNum));
+        Assert.Equal(starts[0], starts[1]);
+
+        Enter(2);
+        Assert.Equal(("已用 00:00", 0ul), (TextOf(Tracker, "ProgressTime/Lb_Runing"), Tracker.TotalExpNum));
+        Assert.True(starts[2] > starts[0]);
+    }
+
+    [Fact]
     public void What_a_new_level_has_taken_counts_as_gained()
     {
         Player.MainPlayer.SetExp(60);

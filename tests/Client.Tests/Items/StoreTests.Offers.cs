@@ -101,6 +101,22 @@ public sealed partial class StoreTests
         Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip));
     }
 
+    [Theory]
+    [InlineData(1306034, 1306043)]
+    [InlineData(1306043, 1306034)]
+    public void A_piece_that_keeps_the_suit_is_worn_though_a_better_one_that_breaks_it_is_left_alone(int first, int second)
+    {
+        const int sameStep = 1306034;
+        Do("level 40");
+        Do("wear 1306033");
+        OnServer.Worn[(int)EquipPos.CLOTHES].Suit = Me.GetEquip(EquipPos.CLOTHES)!.suitType = 1;
+        Give(first);
+        Give(second);
+        Seconds(130);
+        Assert.Equal((sameStep, 1), (Me.GetEquip(EquipPos.CLOTHES)!.goodindex, Me.GetEquip(EquipPos.CLOTHES)!.suitType));
+        Assert.Empty(Store.quickEquipCache);
+    }
+
     [Fact]
     public void The_mount_s_egg_is_offered_before_the_equipment_that_came_earlier()
     {

@@ -69,4 +69,26 @@ public sealed class SocialOnServerTests : ClientTest
         Server.Execute("drop");
         RunUntil(() => MailManager.Instance.GetMailList() is [{ goodsList.Count: 0 }], seconds: 30);
     }
+
+    [Fact]
+    public void What_is_being_typed_to_one_partner_does_not_reach_another_after_an_outage()
+    {
+        EnterWorld();
+        foreach (string name in (string[])["闻磬", "半窗月"])
+            Server.Get<LocalServer.WhisperFeature>().Whisper(Server.Roster.Named(name)!, Server.Players[0], "在吗");
+        Seconds(0.5f);
+        UISocial window = Open<UISocial>(UI_ID_ENUM.UI_Social);
+        Seconds(0.5f);
+        long first = window.Find<UISocialContactChat>("Box/Main/Chat").player!.id;
+        SceneObject other = window.Object.GetAllBelow<UISocialPlayerItem>().First(row => row.playerData!.id != first).Object;
+        window._OnClick("playerItem", other);
+        long chosen = window.Find<UISocialContactChat>("Box/Main/Chat").player!.id;
+        Assert.NotEqual(first, chosen);
+        window.Find<TextInput>("Box/Main/Chat/Sprite_input").Value = "只说给你听";
+
+        Server.Execute("drop");
+        Seconds(10);
+        UISocialContactChat chat = UISocial.Instance!.Find<UISocialContactChat>("Box/Main/Chat");
+        Assert.Equal((chosen, "只说给你听"), (chat.player!.id, chat.Find<TextInput>("Sprite_input").Value));
+    }
 }

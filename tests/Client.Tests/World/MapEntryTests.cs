@@ -140,6 +140,17 @@ public sealed class MapEntryTests : RegistryTest
     }
 
     [Fact]
+    public void Whoever_travels_from_a_mirror_to_a_far_place_of_the_same_map_arrives_there()
+    {
+        EnterWorld();
+        Player me = Player.MainPlayer;
+        Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)MapType.MirrorInstance });
+        Vector3 there = Server.Get<WorldFeature>().FindMap(Ferry)!.Points.Select(point => point.Position).MaxBy(place => place.DistanceXZ(me.Position));
+        Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, position = there.ToProtoVector3() });
+        Assert.Equal(0, me.Position.DistanceXZ(there), 0.1);
+    }
+
+    [Fact]
     public void A_move_report_is_sent_only_when_it_differs_by_a_tenth_from_the_last()
     {
         EnterWorld();

@@ -68,6 +68,24 @@ public sealed class ChatTests : SocialTest
     }
 
     [Fact]
+    public void Private_words_that_a_dying_connection_has_swallowed_wait_for_the_next_login()
+    {
+        Whisper(Ann, Bo.RoleId, "read");
+        Pass(1, Ann, Bo);
+        Bo.Discard();
+        Server.Advance(1);
+        Whisper(Ann, Bo.RoleId, "在吗");
+
+        // It is waited for in vain, or somebody signs in before anybody has noticed.
+        Pass(300, Ann);
+        HeadlessClient back = Return("乙二");
+        Assert.Equal("在吗", Assert.Single(Whispers(back)).GetProperty("c").GetString());
+        Server.Advance(1);
+        Whisper(Ann, Bo.RoleId, "还在吗");
+        Assert.Equal("还在吗", Assert.Single(Whispers(Return("乙二"))).GetProperty("c").GetString());
+    }
+
+    [Fact]
     public void No_forged_link_item_or_reference_is_passed_on()
     {
         Bag.Give(Of(Ann), [new Amount(Flower, 1)], Reason.Console);

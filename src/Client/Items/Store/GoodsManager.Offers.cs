@@ -37,10 +37,14 @@ public sealed partial class GoodsManager
         return false;
     }
 
-    /// <summary>Offers a piece of equipment, unless one as good already waits for its slot.</summary>
+    /// <summary>
+    /// Offers a piece of equipment, unless one as good already waits for its slot. One that breaks a suit is no rival of one that
+    /// keeps it, since it may be left alone.
+    /// </summary>
     public bool CheckContainEquipPos(Goods obj)
     {
-        if (quickEquipCache.Values.LastOrDefault(item => item.GoodsBaseInfo?.q_Equiptype == obj.GoodsBaseInfo?.q_Equiptype) is { } rival)
+        bool breaksSuit = Me.BreaksSuit(obj);
+        if (quickEquipCache.Values.LastOrDefault(IsRival) is { } rival)
         {
             if (obj.GetGainOver(rival) <= 0) return false;
 
@@ -51,6 +55,9 @@ public sealed partial class GoodsManager
 
         Offer(obj);
         return true;
+
+        bool IsRival(Goods item) =>
+            item.GoodsBaseInfo?.q_Equiptype == obj.GoodsBaseInfo?.q_Equiptype && Me.BreaksSuit(item) == breaksSuit;
     }
 
     [On]

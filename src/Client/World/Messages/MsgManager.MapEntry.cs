@@ -8,6 +8,10 @@ public sealed partial class MsgManager
     private const string MirrorEffect = "UI_fubentishi";
     private const float MirrorEffectSeconds = 10;
     private const float MirrorPauseSeconds = 2;
+
+    // A run gets less far ahead of what the server knows.
+    private const float TravelledFrom = 20;
+
     private const int MirrorEnteredText = 201129;
     private const int MirrorLeftText = 201130;
 
@@ -117,6 +121,10 @@ public sealed partial class MsgManager
         Effect.EndBlows();
         SceneManager.Instance.msgScene.mapType = msg.mapType;
         SceneManager.Instance.msgScene.noRide = msg.noRide;
+
+        // A mirror moves nobody, but one may travel on from it to another place of the same map.
+        if (msg.position?.ToVector3().OnGround() is { } place && place.DistanceXZ(Player.MainPlayer.Position) > TravelledFrom)
+            Player.MainPlayer.Position = place;
         Player.MainPlayer.Idle();
         SendLoadFinished();
 

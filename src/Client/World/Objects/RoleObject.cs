@@ -62,12 +62,16 @@ public partial class RoleObject : HumanObject
 
     public override bool UpdateAbsInfo(AbsInfo absinfo)
     {
+        PersonBaseStatus status = StateWord.BaseOf(absinfo.status);
+
         // The jumper's landing was never reported.
-        if (!StateWord.BaseOf(absinfo.status).IsJumpStage() && curStatusBase is StatusJump { IsInAir: true } lost)
-            lost.Leave();
+        if (!status.IsJumpStage() && curStatusBase is StatusJump { IsInAir: true } lost) lost.Leave();
+
+        // Each stage has a direction. Without one, the server only tells that a fight has begun or ended.
+        bool goesOn = status == BaseStatus && absinfo.targetPosition.Count == 0 && curStatusBase is StatusJump { IsInAir: true };
 
         bool isTaken = base.UpdateAbsInfo(absinfo);
-        if (!BaseStatus.IsJumpStage()) return isTaken;
+        if (goesOn || !BaseStatus.IsJumpStage()) return isTaken;
 
         // Also drops the course that it had on the ground.
         Idle(changeStatus: false);

@@ -87,6 +87,27 @@ public sealed class WhisperFeature : Feature
         SendWaiting(player);
     }
 
+    // Most come back by a new login, which may be before anybody has noticed the lost connection.
+    [On]
+    private static void OnDisconnected(Disconnected gone)
+    {
+        if (gone.Session.Player is { } player) TakeBack(player, gone.Session);
+    }
+
+    [On]
+    private static void OnLeaving(Leaving leaving)
+    {
+        if (leaving.Player.Session is { } session) TakeBack(leaving.Player, session);
+    }
+
+    /// <summary>Has those wait that went out after the client's last sign of life.</summary>
+    private static void TakeBack(Player player, Session session)
+    {
+        int arrived = player.LateWhispers.Count(late => late.At <= session.LastFrameAt);
+        player.Character.Whispers.AddRange(player.LateWhispers.Skip(arrived).Select(static late => late.Message));
+        player.LateWhispers.RemoveRange(arrived, player.LateWhispers.Count - arrived);
+    }
+
     /// <summary>The receiver and the text are all that a client is believed.</summary>
     private static (long Receiver, string Text)? Read(string json)
     {

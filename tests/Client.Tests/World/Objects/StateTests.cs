@@ -43,6 +43,20 @@ public sealed class StateTests : ObjectTest
     }
 
     [Fact]
+    public void A_jump_goes_on_when_its_fight_begins_in_the_air()
+    {
+        RoleObject role = Spawn();
+        role.UpdateAbsInfo(Record(DODGE_START, Home, Vector3.UnitZ));
+        Seconds(0.4f);
+        Vector3 place = role.Position;
+
+        role.UpdateAbsInfo(new AbsInfo { status = StateWord.Of(DODGE_START, fight: Fight), position = Home.ToProtoVector3() });
+        Assert.Equal((place, Fight), (role.Position, role.FightStatus));
+        Seconds(0.2f);
+        Assert.True(role.Position.Z > place.Z + 1);
+    }
+
+    [Fact]
     public void A_dead_player_falls_once_stays_and_gets_up_again()
     {
         RoleObject role = Spawn();

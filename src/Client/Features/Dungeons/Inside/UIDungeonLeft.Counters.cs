@@ -16,7 +16,6 @@ public sealed partial class UIDungeonLeft
     private int deathMonsterNum;
     private long maxNum;
     private long curNum;
-    private (long Instance, long Start)? _inspiredIn;
 
     private enum Counter { Exp = 1, Gold = 2, Kills = 3 }
 
@@ -68,8 +67,12 @@ public sealed partial class UIDungeonLeft
 
     private void ResetCounters()
     {
-        TotalGoldNum = 0;
-        TotalExpNum = 0;
+        if (!_isResumed)
+        {
+            TotalGoldNum = 0;
+            TotalExpNum = 0;
+        }
+
         ShowButtons(false);
         Write(0, "", "", "", "", "");
     }
@@ -89,16 +92,14 @@ public sealed partial class UIDungeonLeft
                 CountDownToStart(ExpDungeonDelay);
 
                 // After a reconnect the server goes on counting, and charges by its count. What was asked has been answered.
-                bool isNew = _inspiredIn != (DungeonManager.CurrentInstanceId, msg.startTime);
-                if (isNew) expInspireNum = expCoinInspireNum = 0;
+                if (!_isResumed) expInspireNum = expCoinInspireNum = 0;
 
                 // The answer to the last purchase may have been lost with the connection.
                 expInspireNum = Math.Max(expInspireNum, (int)MathF.Round(msg.value2 / Inspiration.Share));
-                _inspiredIn = (DungeonManager.CurrentInstanceId, msg.startTime);
                 ShowButtons(true);
                 SetTotalExp(0);
                 ShowBonuses(inspire: msg.value2, incense: msg.value1);
-                if (isNew) OfferGuardian();
+                if (!_isResumed) OfferGuardian();
                 break;
         }
     }

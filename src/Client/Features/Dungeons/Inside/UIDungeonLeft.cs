@@ -34,6 +34,11 @@ public sealed partial class UIDungeonLeft : UIController
     /// </summary>
     private bool _awaitsQuest;
 
+    private (long Instance, long Start) _run;
+
+    /// <summary>The player is back in the run that it was in, and what has been counted there goes on.</summary>
+    private bool _isResumed;
+
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
 
     private bool HasJustBegun =>
@@ -74,7 +79,12 @@ public sealed partial class UIDungeonLeft : UIController
         starEndTime = msg.starEndTime;
         challengeEndTime = msg.challengeEndTime;
         endtime = msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime;
-        _startedAt = GameApp.ServerTime;
+
+        // After a reconnect the server tells of the same run again, and the fight may be under way.
+        (long Instance, long Start) run = (DungeonManager.CurrentInstanceId, msg.startTime);
+        _isResumed = run == _run && run.Start != 0;
+        _run = run;
+        if (!_isResumed) _startedAt = GameApp.ServerTime;
         CurrentDropItems.Clear();
         ShowDrops(msg.taskRecord?.dropItems ?? []);
         ShowObjective(msg.taskRecord);
@@ -166,7 +176,7 @@ public sealed partial class UIDungeonLeft : UIController
 
     private void CountDownToStart(int seconds)
     {
-        if (HasJustBegun) DelegateManager.SetBattleStartTime?.Invoke(GameApp.ServerTime + seconds * 1000);
+        if (HasJustBegun) DelegateManager.SetBattleStartTime?.Invoke(_startedAt + seconds * 1000);
     }
 
     private void ShowObjective(TaskRecord? record)
