@@ -30,6 +30,22 @@ public sealed class BossListTests : ClientTest
     }
 
     [Fact]
+    public void A_reconnect_sends_nobody_back_to_the_boss()
+    {
+        EnterWorld();
+        Server.Execute("level 40");
+        Visit(Clam);
+        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
+        Assert.True(tasks.ContainsAiTask(AITaskType.AutoFindPath));
+
+        tasks.OnUserControlMove();
+        Server.Execute("drop 1");
+        Seconds(10);
+        Assert.True(!MsgManager.Instance.IsReconnecting && WindowMain.Instance!.uiLeft!.mainBossUI.IsOpen);
+        Assert.False(tasks.ContainsAiTask(AITaskType.AutoFindPath) || tasks.ContainsAiTask(AITaskType.AutoFight));
+    }
+
+    [Fact]
     public void The_way_to_a_wild_boss_ends_where_an_automatic_fight_begins_with_it()
     {
         EnterWorld();

@@ -81,6 +81,9 @@ public sealed partial class GameObjectManager
     public void ResGotoMessage(ResGotoMessage msg)
     {
         BossId = msg.bossId;
+
+        // The next may live on the same map.
+        WindowMain.Instance?.uiLeft?.mainBossUI.EndVisit();
         WindowEffectCenter.Instance?.ShowExitDungeonTime(0);
 
         // A boss on the player's own map brings no change of scene that would close it.

@@ -10,6 +10,7 @@ public sealed class MainBossUI : UIController
     private GridLayout Grid => field ??= Find<GridLayout>("boosList/Panel/Grid");
     private IEnumerator? _pick;
     private int _runsOnMap;
+    private Func<bool> _isSameVisit = static () => false;
 
     /// <summary>Also while the team's tab is in front.</summary>
     public bool IsOpen { get; private set; }
@@ -19,9 +20,14 @@ public sealed class MainBossUI : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        EndVisit();
         IsOpen = true;
-        isFirstShowUI = true;
+        if (!_isSameVisit())
+        {
+            EndVisit();
+            isFirstShowUI = true;
+            _isSameVisit = SceneManager.Instance.WhileHere();
+        }
+
         new ReqBossInofsAllMessage().Send();
         UIQuestTrackNew.Instance?.ShowBossUI(showTeam: false);
         Find<ScrollArea>("boosList/Panel").ResetToStart();
@@ -30,13 +36,18 @@ public sealed class MainBossUI : UIController
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        EndVisit();
+
+        // A reconnect closes it too: whoever is on the way to a boss goes on, and whoever has turned back isn't sent there again.
+        if (!_isSameVisit()) EndVisit();
         IsOpen = false;
-        isFirstShowUI = false;
         Grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
     }
 
-    public override void Clear() => Close();
+    public override void Clear()
+    {
+        EndVisit();
+        Close();
+    }
 
     public void UpdateUI()
     {
@@ -90,9 +101,10 @@ public sealed class MainBossUI : UIController
         OnClickBossItemEvent(item);
     }
 
-    // A wait or a run that outlived the visit would send the player running on the next.
-    private void EndVisit()
+    /// <summary>A wait or a run that outlived the visit would send the player running on the next.</summary>
+    public void EndVisit()
     {
+        _isSameVisit = static () => false;
         CancelPick();
         if (_runsOnMap == 0) return;
 
