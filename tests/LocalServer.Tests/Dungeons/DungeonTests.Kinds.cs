@@ -182,7 +182,9 @@ public sealed partial class DungeonTests
         Server.Raise(new Measuring(climber, step));
         Assert.Equal(1, step.Reached);
 
+        // A window that is open at midnight learns of it.
         Server.Execute("clock +1d");
+        Assert.Equal((1, 0), client.Take<ResLDTRankInfoMessage>().Select(ranking => (ranking.RankType, ranking.myRank)).Single());
         Restart();
         client = Return();
         Assert.Equal((0, 3), (Ranking(1).myRank, Ranking(2).layer));

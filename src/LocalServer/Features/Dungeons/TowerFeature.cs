@@ -16,6 +16,12 @@ public sealed class TowerBoards
     public List<Climb> Ever { get; init; } = [];
 }
 
+public sealed partial class Player
+{
+    /// <summary>Of the two rankings it has last asked for that of the day.</summary>
+    internal bool ReadsDailyClimbs { get; set; }
+}
+
 /// <summary>The rankings of the lock-demon tower.</summary>
 public sealed class TowerFeature : Feature
 {
@@ -108,9 +114,22 @@ public sealed class TowerFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnRanking(Player player, ReqsLDTRankInfoMessage request)
     {
-        List<Climb> board = request.RankType == Daily ? Boards.Today : Boards.Ever;
+        player.ReadsDailyClimbs = request.RankType == Daily;
+        SendRanking(player, request.RankType);
+    }
+
+    // An open window would go on showing yesterday's as today's.
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in Server.Players.Where(player => player.ReadsDailyClimbs)) SendRanking(player, Daily);
+    }
+
+    private void SendRanking(Player player, int type)
+    {
+        List<Climb> board = type == Daily ? Boards.Today : Boards.Ever;
         int own = board.FindIndex(climb => climb.Party.Contains(player.Id));
-        var ranking = new ResLDTRankInfoMessage { RankType = request.RankType, myRank = own + 1 };
+        var ranking = new ResLDTRankInfoMessage { RankType = type, myRank = own + 1 };
         if (own >= 0)
         {
             ranking.layer = board[own].Floors;
