@@ -79,7 +79,6 @@ public sealed class SocialOnServerTests : ClientTest
         Seconds(0.5f);
         UISocial window = Open<UISocial>(UI_ID_ENUM.UI_Social);
         Seconds(0.5f);
-        RelationObject[] contacts = [.. GameObjectManager.Instance.RecentContactCache.Values];
         long first = window.Find<UISocialContactChat>("Box/Main/Chat").player!.id;
         SceneObject other = window.Object.GetAllBelow<UISocialPlayerItem>().First(row => row.playerData!.id != first).Object;
         window._OnClick("playerItem", other);

@@ -95,7 +95,19 @@ public partial class RoleObject
         HideModel(false);
         InitHudHead();
         InitStatusBase();
-        if (hasFallen) Die(null, 0);
-        else Idle();
+        if (hasFallen)
+        {
+            Die(null, 0);
+        }
+        else if (IsMainRole())
+        {
+            Idle();
+        }
+        else
+        {
+            // It may be on its way again by the time that the model has come.
+            curStatusBase?.PlayIdle();
+            ResumeCourse();
+        }
     }
 }

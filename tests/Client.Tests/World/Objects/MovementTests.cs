@@ -4,6 +4,8 @@ namespace Kel.Tests;
 
 public sealed class MovementTests : ObjectTest
 {
+    private const int Hero = 1008;
+
     private static readonly Vector3 East = Home + new Vector3(5, 0, 0);
     private static readonly Vector3 Corner = East + new Vector3(0, 0, 5);
 
@@ -55,6 +57,24 @@ public sealed class MovementTests : ObjectTest
         AssertAt(East, role);
         Seconds(1.3f);
         AssertAt(Corner, role);
+    }
+
+    [Fact]
+    public void Who_turns_into_a_hero_on_the_way_runs_on()
+    {
+        RoleObject role = Spawn();
+        Vector3 goal = Home + Vector3.UnitZ * 8;
+        role.UpdateAbsInfo(Record(MOVE_PATROL, Home, goal));
+        foreach (int form in (int[])[Hero, 0])
+        {
+            role.SetHeroID(form);
+            Seconds(0.5f);
+            Assert.Equal("run", Pose(role));
+        }
+
+        Seconds(1.5f);
+        AssertAt(goal, role);
+        Assert.Equal("stand", Pose(role));
     }
 
     [Fact]
