@@ -85,6 +85,29 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Theory]
+    [InlineData(DungeonType.BATTLE)]
+    [InlineData(DungeonType.TEAM)]
+    public void Whoever_has_taken_the_fight_over_keeps_it_after_a_reconnect(DungeonType type)
+    {
+        bool FightsAfterArriving()
+        {
+            Tracker.OnMapLoaded(isInstance: true);
+            Hub.ResInstanceInfoMessage(new()
+            {
+                modelID = 1011, type = (int)type, startTime = 1, endTime = GameApp.ServerTime + 300_000, taskRecord = Objective(),
+            });
+            Seconds(3.2f);
+            return Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight) || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
+        }
+
+        Global.Instance.enableskillbutton = true;
+        SceneManager.Instance.msgScene.instanceID = Instance;
+        Assert.True(FightsAfterArriving());
+        Me.AiTaskContainer.OnUserControlMove();
+        Assert.False(FightsAfterArriving());
+    }
+
+    [Theory]
     [InlineData(DungeonType.TianTiJJC, true)]
     [InlineData(DungeonType.DFZC, false)]
     public void A_battle_takes_the_buttons_away_and_may_show_its_score(DungeonType type, bool score)

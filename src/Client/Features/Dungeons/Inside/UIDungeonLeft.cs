@@ -41,6 +41,9 @@ public sealed partial class UIDungeonLeft : UIController
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
 
+    /// <summary>The fight begins by itself, but whoever has taken it over keeps it, also after a fall or a reconnect.</summary>
+    private bool IsPlayedByHand => _isResumed && Player.MainPlayer.AiTaskContainer.IsSteered;
+
     private bool HasJustBegun =>
         challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
 
@@ -97,7 +100,7 @@ public sealed partial class UIDungeonLeft : UIController
 
         DelegateManager.RollEndDelegate -= RollEndEvent;
         QuestManager.Instance.CurQuest = quest;
-        if (_awaitsQuest && msg.taskRecord is not null) ClickContent();
+        if (_awaitsQuest && msg.taskRecord is not null && !IsPlayedByHand) ClickContent();
         _awaitsQuest = false;
     }
 
@@ -164,10 +167,10 @@ public sealed partial class UIDungeonLeft : UIController
         };
     }
 
-    private static void FightAfter(float seconds) =>
-        GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(static () =>
+    private void FightAfter(float seconds) =>
+        GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(() =>
         {
-            if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself) panel.OnClickHook();
+            if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself && !IsPlayedByHand) panel.OnClickHook();
         }), seconds));
 
     private static bool IsFightingByItself =>
