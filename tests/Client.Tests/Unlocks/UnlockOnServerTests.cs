@@ -21,4 +21,19 @@ public sealed class UnlockOnServerTests : ClientTest
         RunUntil(() => saved.OpenedFunctions.Contains(WorldChannel));
         Assert.Empty(saved.OpenedFunctions.Intersect([LastSkill, FirstCharge]));
     }
+
+    [Fact]
+    public void What_opened_during_an_outage_is_no_longer_previewed()
+    {
+        EnterWorld();
+        Assert.Equal("破晓刺", Preview());
+
+        Server.Execute("drop");
+        Server.Execute("quest 1001010");
+        RunUntil(() => GameApp.Account.SelectPlayer!.functionId > 0);
+        Seconds(1);
+        Assert.Equal("锻造", Preview());
+
+        static string Preview() => TextOf(WindowMain.Instance!.uiFunctionNotice!, "Content/TitleLabel");
+    }
 }

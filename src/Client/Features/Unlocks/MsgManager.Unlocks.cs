@@ -16,4 +16,11 @@ public sealed partial class MsgManager
         DataManager.Instance.CheckFunction(NewFunType.LEVEL, Player.MainPlayer.Level);
         DataManager.Instance.StartGuidesOfItems();
     }
+
+    /// <summary>During an outage the server may have opened the function that the main screen still promises.</summary>
+    [On]
+    private static void PreviewNext(RoleReceived received)
+    {
+        if (WindowMain.isShow) DelegateManager.UpdateFunciotnNotice?.Invoke(received.Record.functionId);
+    }
 }
