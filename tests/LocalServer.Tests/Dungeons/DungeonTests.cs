@@ -272,6 +272,7 @@ public sealed partial class DungeonTests : DungeonTest
         LoadInstance(client);
         Assert.Equal(
             (true, 0), Assert.Single(client.Take<ResInstanceFinishMessage>().Select(result => (result.successful, result.cardID))));
+        Assert.Contains(client.Take<ResInstanceListByTypeMessage>(), static list => list.InstanceInfos is [{ modelID: Kiln }]);
         Assert.Null(character.Draw);
 
         Restart();

@@ -91,8 +91,9 @@ public partial class DungeonRun : InstanceRules
         SendInfo(player);
         if (!_results.TryGetValue(player.Id, out ResInstanceFinishMessage? result)) return;
 
-        // The player's draw has ended with the connection.
+        // The player's draw has ended with the connection, and a game that has been started again has yet to learn the dungeon's name.
         result.cardID = 0;
+        Dungeons.Report(player, Dungeon);
         player.Send(result);
     }
 

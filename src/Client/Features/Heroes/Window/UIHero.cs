@@ -44,9 +44,15 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         return base.Init();
     }
 
+    // A press feeds at once, and must not feed another hero.
+    internal override object?[] RenewedWith(object?[] arguments) =>
+        NowClickHeroItem is { } chosen ? [chosen.GetItemHeroModelId()] : [];
+
+    /// <param name="args">The hero to choose, unless <see cref="HeroManager.SetOpenData"/> has named it.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
+        if (args is [int hero]) Heroes.SetOpenData(HeroTotalType.AllBt, hero);
         this.ShowCurrencies(UI_ID_ENUM.UI_Hero, CurrencyPlace);
         StartTimer(nameof(ModelLayer), static () => Camera.Main?.CullingMask |= 1 << ModelLayer, CameraDelay);
         Find("TotalAttribute/TotalAttributePanel").SetActive(false);

@@ -24,6 +24,10 @@ public sealed class UIWeapon : Window
         return base.Init();
     }
 
+    // Food is given at once, and must not go to another weapon.
+    internal override object?[] RenewedWith(object?[] arguments) => WeaponTab is { } tab ? [tab.curItemId] : [];
+
+    /// <param name="args">The id of a weapon to choose, or nothing.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -36,6 +40,7 @@ public sealed class UIWeapon : Window
         DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
         ResetToggle();
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
+        if (args is [long weapon]) WeaponTab?.Choose(weapon);
     }
 
     /// <summary>Another window has hidden it meanwhile, and the model has gone back to its pool.</summary>
