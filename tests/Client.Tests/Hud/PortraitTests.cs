@@ -20,9 +20,11 @@ public sealed class PortraitTests : HudTest
             Assert.Equal($"{health}/1000", TextOf(Panel, "HeadUI/Slider/Slider_Hp/label_hp"));
         }
 
+        // After a reconnect they come with the role's record.
         Me.BaseAbility.Fight = 862;
+        Me.VipLevel = 2;
         Frames();
-        Assert.Equal("862", TextOf(Panel, "HeadUI/Sprite_Fightvalue_bg/Label_fight_value"));
+        Assert.Equal(("862", "2"), (TextOf(Panel, "HeadUI/Sprite_Fightvalue_bg/Label_fight_value"), TextOf(Panel, $"{Vip}/Label_name")));
 
         Me.SetLevel(23);
         DelegateManager.UpdateUIPlayerInfoFightValue!(5_000_000_000);

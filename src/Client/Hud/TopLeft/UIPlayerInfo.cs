@@ -26,15 +26,15 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private SceneObject BuffsButton => field ??= Find(Buffs);
     private SceneObject VipBadge => field ??= Find(Vip);
 
-    private (string Name, long Fight, int Job, int Gender) _shown;
+    private (string Name, long Fight, int Job, int Gender, int Vip) _shown;
 
     public bool IsMain { get; private set; }
 
     // Asked for each time, since every role is another object.
     private static Player curPlayer => Player.MainPlayer;
 
-    private static (string Name, long Fight, int Job, int Gender) Record =>
-        (curPlayer.DisName, curPlayer.BaseAbility.Fight, curPlayer.Job, curPlayer.Gender);
+    private static (string Name, long Fight, int Job, int Gender, int Vip) Record =>
+        (curPlayer.DisName, curPlayer.BaseAbility.Fight, curPlayer.Job, curPlayer.Gender, curPlayer.VipLevel);
 
     public override bool Init()
     {
@@ -74,7 +74,6 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
 
         Listen();
         UpdateLevel();
-        UpdateVipLevel();
         ShowRecord();
         ChangeHeadIconFrame(0);
         UpdateHpBar();
@@ -131,6 +130,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
         _shown = Record;
         Name_Label.Text = curPlayer.DisName;
         UpdateFightValueLabel(curPlayer.BaseAbility.Fight);
+        UpdateVipLevel();
         if (!curPlayer.IsBeHero) ChageHeadIcon("");
     }
 
