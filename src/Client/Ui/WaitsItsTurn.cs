@@ -13,6 +13,9 @@ public sealed class WaitsItsTurn : HoldsPlace
 
     private bool _hasHidden;
 
+    /// <summary>Open, but out of sight.</summary>
+    internal bool IsWaiting => _hasHidden && Object.ActiveSelf && Object.HiddenByScale;
+
     private bool MustWait =>
         (GoesWithWindows || Urgency > Urgency.Aside ? Attention.IsTakenFrom(Urgency, Object) : Attention.IsMainScreenTakenFrom(Urgency, Object))
         || (Urgency <= Urgency.Aside && FindsPlaceTaken());

@@ -34,8 +34,8 @@ public class Window : UIController
 
     public override void SetActive(bool active)
     {
-        // Hosts hide their pages by scale too.
-        if (active && !Object.LocalScale.IsView()) Object.SetActiveScale(true);
+        // Hosts hide their pages by scale too. A card that waits comes by itself: shown too soon, it would take a click for a frame.
+        if (active && !Object.LocalScale.IsView() && Get<WaitsItsTurn>() is not { IsWaiting: true }) Object.SetActiveScale(true);
         Object.SetActive(active);
     }
 

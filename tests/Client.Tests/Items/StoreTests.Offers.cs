@@ -49,6 +49,24 @@ public sealed partial class StoreTests
     }
 
     [Fact]
+    public void A_further_gain_brings_no_waiting_offer_into_view()
+    {
+        Give(BlueSword);
+        Seconds(1);
+        Window offer = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!;
+        WindowMessageTips.Instance!.ShowMessageTip("?");
+        Seconds(1);
+        Assert.False(offer.Object.IsShown);
+
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChangeEquip);
+        Assert.False(offer.Object.IsShown);
+
+        WindowMessageTips.Instance.Close();
+        Seconds(1);
+        Assert.True(offer.Object.IsShown);
+    }
+
+    [Fact]
     public void A_bag_that_fills_up_is_told_once_while_there_is_room()
     {
         Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum() - 5);
