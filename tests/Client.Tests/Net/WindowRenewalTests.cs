@@ -4,12 +4,14 @@ public sealed class WindowRenewalTests : ClientTest
 {
     /// <summary>The last of a list is chosen, and not the first, with which the windows open.</summary>
     [Fact]
-    public void After_an_outage_food_still_goes_to_the_hero_and_the_weapon_that_were_chosen()
+    public void After_an_outage_food_and_lessons_still_go_to_the_hero_and_the_weapon_that_were_chosen()
     {
         EnterWorld();
         Server.Execute("level 60");
         Server.Execute("give 1904001");
         Server.Execute("give 1905001");
+        Server.Execute("hero 1008");
+        Server.Execute("open 264");
         Seconds(2);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_Exhibition, showLastWindow: false);
 
@@ -17,7 +19,11 @@ public sealed class WindowRenewalTests : ClientTest
         int hero = ChooseLast<UiHeroListItem>(heroes).GetItemHeroModelId();
         Outage();
         Assert.Equal(hero, heroes.NowClickHeroItem?.GetItemHeroModelId());
-        heroes.Close();
+
+        heroes.Object.GetAllBelow<UiHeroListItem>().First(static row => row.GetItemHeroModelId() == 1008).Get<HitArea>()!.Click();
+        heroes.SetBt(HeroTotalType.HeroSkillBt, true);
+        heroes._OnClick("AHeroSkill1", null);
+        StaysAfterOutage(heroes, "HeroSkillPanel/SkillName");
 
         UIWeapon weapons = Open<UIWeapon>(UI_ID_ENUM.UI_Weapon);
         long weapon = ChooseLast<Item_Weapon>(weapons).data!.id;
