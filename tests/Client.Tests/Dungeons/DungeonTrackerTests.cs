@@ -85,9 +85,9 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Theory]
-    [InlineData(DungeonType.BATTLE)]
-    [InlineData(DungeonType.TEAM)]
-    public void Whoever_has_taken_the_fight_over_keeps_it_after_a_reconnect(DungeonType type)
+    [InlineData(DungeonType.TEAM, false)]
+    [InlineData(DungeonType.BATTLE, true)]
+    public void Whoever_has_taken_the_fight_over_keeps_it_after_a_reconnect_if_a_button_gives_it_back(DungeonType type, bool beginsAgain)
     {
         bool FightsAfterArriving()
         {
@@ -108,7 +108,7 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         SceneManager.Instance.msgScene.instanceID = Instance;
         Assert.True(FightsAfterArriving());
         Me.AiTaskContainer.OnUserControlMove();
-        Assert.False(FightsAfterArriving());
+        Assert.Equal(beginsAgain, FightsAfterArriving());
     }
 
     [Theory]

@@ -41,8 +41,14 @@ public sealed partial class UIDungeonLeft : UIController
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
 
-    /// <summary>The fight begins by itself, but whoever has taken it over keeps it, also after a fall or a reconnect.</summary>
-    private bool IsPlayedByHand => _isResumed && Player.MainPlayer.AiTaskContainer.IsSteered;
+    /// <summary>
+    /// The fight begins by itself, but whoever has taken it over keeps it, also after a fall or a reconnect. A battle hides the
+    /// button that would give it back, so there it begins again for whoever stands about.
+    /// </summary>
+    private bool IsPlayedByHand =>
+        _isResumed
+        && Player.MainPlayer is { AiTaskContainer.IsSteered: true } player
+        && (type is not (DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC) || player.IsUnderWay || player.IsCasting);
 
     private bool HasJustBegun =>
         challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
