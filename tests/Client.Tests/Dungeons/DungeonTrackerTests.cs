@@ -217,6 +217,28 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Fact]
+    public void A_reconnect_does_not_fill_the_bar_of_the_stars_again()
+    {
+        long starEnd = GameApp.ServerTime + 20_000;
+        for (int entries = 0; entries < 2; entries++)
+        {
+            Tracker.OnMapLoaded(isInstance: true);
+            Hub.ResInstanceInfoMessage(new()
+            {
+                modelID = 1011,
+                type = (int)DungeonType.EQUIP,
+                startTime = 1,
+                challengeEndTime = starEnd + 60_000,
+                star = 3,
+                starEndTime = starEnd,
+            });
+            Seconds(5);
+        }
+
+        Assert.InRange(Tracker.Find<Slider>("ProgressBar").Value, 0.4f, 0.6f);
+    }
+
+    [Fact]
     public void What_a_new_level_has_taken_counts_as_gained()
     {
         Player.MainPlayer.SetExp(60);

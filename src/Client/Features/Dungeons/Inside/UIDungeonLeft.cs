@@ -68,7 +68,6 @@ public sealed partial class UIDungeonLeft : UIController
         _awaitsQuest = isInstance;
         modelid = 0;
         CurrentInstanceTemplate = null;
-        preStar = NoStar;
         quest.Clear(all: true);
         quest.destination = default;
         StopClock();
@@ -93,7 +92,12 @@ public sealed partial class UIDungeonLeft : UIController
         (long Instance, long Start) run = (DungeonManager.CurrentInstanceId, msg.startTime);
         _isResumed = run == _run && run.Start != 0;
         _run = run;
-        if (!_isResumed) _startedAt = GameApp.ServerTime;
+        if (!_isResumed)
+        {
+            _startedAt = GameApp.ServerTime;
+            preStar = NoStar;
+        }
+
         CurrentDropItems.Clear();
         ShowDrops(msg.taskRecord?.dropItems ?? []);
         ShowObjective(msg.taskRecord);
