@@ -18,6 +18,9 @@ public sealed class UIVip : Window
 
     private static int OwnLevel => Player.MainPlayer.VipLevel;
 
+    // It keeps the page that has been turned to since, and must not sell another level's gift.
+    internal override object?[] RenewedWith(object?[] arguments) => [];
+
     /// <param name="args">The level to show; without one, that which was shown last.</param>
     public override void Open(params object?[] args)
     {
