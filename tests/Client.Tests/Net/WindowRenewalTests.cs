@@ -49,7 +49,7 @@ public sealed class WindowRenewalTests : ClientTest
         weapons.Find("Panel_compose").Children.Last(static tab => tab.Name == "Item_Toggle").Get<HitArea>()!.Click();
         StaysAfterOutage(weapons, "Panel_compose/ScrollView_item/Compose_Item/Name");
 
-        UIVip gifts = Open<UIVip>(UI_ID_ENUM.UIVip, 5);
+        UIVip gifts = Open<UIVip>(UI_ID_ENUM.UIVip, 1);
         Seconds(0.5f);
         Click(gifts, "VIPDetail/Btn_Previous");
         StaysAfterOutage(gifts, "VIPDetail/Lb_VipLevel_R");
