@@ -58,6 +58,13 @@ public sealed class WindowRenewalTests : ClientTest
         Seconds(0.5f);
         dungeons.Find("UI_Main/DungeonList/Grid").Children.Last(static row => row.IsShown).Get<HitArea>()!.Click();
         StaysAfterOutage(dungeons, "UI_Main/DungeonInfo/Lb_name");
+
+        UIActivityNew bosses = Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 2, 0, 0);
+        Seconds(0.5f);
+        Click(bosses, "boss/types/itemSortBtn_2");
+        Frames();
+        bosses.Find("boss/left/List/Grid").Children.Last(static row => row.IsShown).Get<HitArea>()!.Click();
+        StaysAfterOutage(bosses, "boss/middle/bossName");
     }
 
     private void StaysAfterOutage(Window window, string label)
