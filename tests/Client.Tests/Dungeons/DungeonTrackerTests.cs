@@ -85,16 +85,20 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Theory]
-    [InlineData(DungeonType.BATTLE)]
-    [InlineData(DungeonType.TEAM)]
-    public void Whoever_has_taken_the_fight_over_keeps_it_after_a_reconnect(DungeonType type)
+    [InlineData(DungeonType.TEAM, false)]
+    [InlineData(DungeonType.BATTLE, true)]
+    public void Whoever_has_taken_the_fight_over_keeps_it_after_a_reconnect_if_a_button_gives_it_back(DungeonType type, bool beginsAgain)
     {
         bool FightsAfterArriving()
         {
             Tracker.OnMapLoaded(isInstance: true);
             Hub.ResInstanceInfoMessage(new()
             {
-                modelID = 1011, type = (int)type, startTime = 1, endTime = GameApp.ServerTime + 300_000, taskRecord = Objective(),
+                modelID = 1011,
+                type = (int)type,
+                startTime = 1,
+                endTime = GameApp.ServerTime + 300_000,
+                taskRecord = Objective(),
             });
             Seconds(3.2f);
             return Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight) || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
@@ -104,7 +108,7 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         SceneManager.Instance.msgScene.instanceID = Instance;
         Assert.True(FightsAfterArriving());
         Me.AiTaskContainer.OnUserControlMove();
-        Assert.False(FightsAfterArriving());
+        Assert.Equal(beginsAgain, FightsAfterArriving());
     }
 
     [Theory]
@@ -210,6 +214,28 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         Enter(2);
         Assert.Equal(("已用 00:00", 0ul), (TextOf(Tracker, "ProgressTime/Lb_Runing"), Tracker.TotalExpNum));
         Assert.True(starts[2] > starts[0]);
+    }
+
+    [Fact]
+    public void A_reconnect_does_not_fill_the_bar_of_the_stars_again()
+    {
+        long starEnd = GameApp.ServerTime + 20_000;
+        for (int entries = 0; entries < 2; entries++)
+        {
+            Tracker.OnMapLoaded(isInstance: true);
+            Hub.ResInstanceInfoMessage(new()
+            {
+                modelID = 1011,
+                type = (int)DungeonType.EQUIP,
+                startTime = 1,
+                challengeEndTime = starEnd + 60_000,
+                star = 3,
+                starEndTime = starEnd,
+            });
+            Seconds(5);
+        }
+
+        Assert.InRange(Tracker.Find<Slider>("ProgressBar").Value, 0.4f, 0.6f);
     }
 
     [Fact]

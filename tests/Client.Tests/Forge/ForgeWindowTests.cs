@@ -300,6 +300,21 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void The_compose_bench_offers_first_what_can_be_made_on_the_open_page()
+    {
+        foreach (int material in (int[])[1701001, 1702001, 1703001, 1704001, 1705001, 1400001]) Give(material, 9);
+        Give(GoodsId.Money, 9000);
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose);
+        string First() => TextOf(window, "SelectTips/Ready/ReadyRecipe/name");
+        string gem = First();
+
+        Press(window, "SwitchBtnList/SwitchBtnItem_3");
+        Assert.NotEqual(gem, First());
+        Press(window, "SwitchBtnList/SwitchBtnItem_1");
+        Assert.Equal(gem, First());
+    }
+
+    [Fact]
     public void What_is_better_than_the_worn_piece_is_the_last_to_be_put_into_a_recipe()
     {
         const int purpleTrousers = 1307023;

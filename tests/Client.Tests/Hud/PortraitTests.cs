@@ -23,8 +23,10 @@ public sealed class PortraitTests : HudTest
         // After a reconnect they come with the role's record.
         Me.BaseAbility.Fight = 862;
         Me.VipLevel = 2;
+        Me.PkStateType = PkStateType.ALL;
         Frames();
         Assert.Equal(("862", "2"), (TextOf(Panel, "HeadUI/Sprite_Fightvalue_bg/Label_fight_value"), TextOf(Panel, $"{Vip}/Label_name")));
+        Assert.Equal(PKStateTemplateData.GetPKColor((int)PkStateType.ALL), TextOf(Panel, "Btn_ShowChoseModel/Label"));
 
         Me.SetLevel(23);
         DelegateManager.UpdateUIPlayerInfoFightValue!(5_000_000_000);

@@ -81,7 +81,7 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
         foreach (BattleGround record in msg.bg)
             BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
 
-        // It reads them here, and may have been opened before they came.
+        // The window of the season's rewards reads them here, and may have been opened before they came.
         (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIBattleAward) as UIBattleAward)?.CreateAwardList();
     }
 

@@ -82,7 +82,7 @@ public sealed partial class GameObjectManager
     {
         BossId = msg.bossId;
 
-        // The next may live on the same map.
+        // The next boss may live on the same map.
         WindowMain.Instance?.uiLeft?.mainBossUI.EndVisit();
         WindowEffectCenter.Instance?.ShowExitDungeonTime(0);
 

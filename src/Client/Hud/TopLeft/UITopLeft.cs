@@ -18,6 +18,7 @@ public sealed partial class UITopLeft : UIController
     private Slider experPearlSlider => field ??= Find<Slider>($"{Pearl}/experP");
     private Sprite experPearIconSprite => field ??= Find<Sprite>($"{Pearl}/experP/icon");
     private Goods? equipExpPearData;
+    private PkStateType _shownMode;
 
     public override void Open(params object?[] args)
     {
@@ -44,6 +45,12 @@ public sealed partial class UITopLeft : UIController
         base.OnDestroy();
     }
 
+    // After a reconnect the mode comes with the role's record.
+    public override void Update()
+    {
+        if (_shownMode != Player.MainPlayer.PkStateType) changePKstate(0);
+    }
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == PkButton) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIPkChange);
@@ -56,8 +63,11 @@ public sealed partial class UITopLeft : UIController
 
     public void ChangeLevel() => headui.UpdateLevel();
 
-    public void changePKstate(int state) =>
-        pkstatelab.Text = PKStateTemplateData.GetPKColor((int)Player.MainPlayer.PkStateType);
+    public void changePKstate(int state)
+    {
+        _shownMode = Player.MainPlayer.PkStateType;
+        pkstatelab.Text = PKStateTemplateData.GetPKColor((int)_shownMode);
+    }
 
     /// <summary>Not by its scale, which is the battles' to set.</summary>
     public void ShowPKBtn(bool show) => pkBtn.SetActive(show);

@@ -105,7 +105,7 @@ public partial class RoleObject
         }
         else
         {
-            // It may be on its way again by the time that the model has come.
+            // The other player may be on the way again by the time that the model has come.
             curStatusBase?.PlayIdle();
             ResumeCourse();
         }

@@ -41,8 +41,14 @@ public sealed partial class UIDungeonLeft : UIController
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
 
-    /// <summary>The fight begins by itself, but whoever has taken it over keeps it, also after a fall or a reconnect.</summary>
-    private bool IsPlayedByHand => _isResumed && Player.MainPlayer.AiTaskContainer.IsSteered;
+    /// <summary>
+    /// The fight begins by itself, but whoever has taken it over keeps it, also after a fall or a reconnect. A battle hides the
+    /// button that would give it back, so there it begins again for whoever stands about.
+    /// </summary>
+    private bool IsPlayedByHand =>
+        _isResumed
+        && Player.MainPlayer is { AiTaskContainer.IsSteered: true } player
+        && (type is not (DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC) || player.IsUnderWay || player.IsCasting);
 
     private bool HasJustBegun =>
         challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
@@ -62,7 +68,6 @@ public sealed partial class UIDungeonLeft : UIController
         _awaitsQuest = isInstance;
         modelid = 0;
         CurrentInstanceTemplate = null;
-        preStar = NoStar;
         quest.Clear(all: true);
         quest.destination = default;
         StopClock();
@@ -87,7 +92,12 @@ public sealed partial class UIDungeonLeft : UIController
         (long Instance, long Start) run = (DungeonManager.CurrentInstanceId, msg.startTime);
         _isResumed = run == _run && run.Start != 0;
         _run = run;
-        if (!_isResumed) _startedAt = GameApp.ServerTime;
+        if (!_isResumed)
+        {
+            _startedAt = GameApp.ServerTime;
+            preStar = NoStar;
+        }
+
         CurrentDropItems.Clear();
         ShowDrops(msg.taskRecord?.dropItems ?? []);
         ShowObjective(msg.taskRecord);

@@ -186,11 +186,11 @@ public sealed partial class UICompose
         ShowView(Find("SelectTips"));
     }
 
-    /// <summary>While no recipe is chosen, the bench offers those that need nothing more.</summary>
+    /// <summary>While no recipe is chosen, the bench offers those that need nothing more, the open page's first.</summary>
     private void ShowReady(HechengTemplate[] ready)
     {
         GridLayout grid = Find<GridLayout>("SelectTips/Ready");
-        grid.ShowRows([.. ready.Take(MostReadyShown)], static (cell, recipe) =>
+        grid.ShowRows([.. ready.OrderByDescending(row => IsUnderChosen(row, Third)).Take(MostReadyShown)], static (cell, recipe) =>
         {
             cell.SetIndex(recipe.q_id);
             if (GoalOf(recipe) is not { } goal) return;

@@ -24,10 +24,13 @@ public sealed class UIWeapon : Window
         return base.Init();
     }
 
-    // Food is given at once, and must not go to another weapon.
-    internal override object?[] RenewedWith(object?[] arguments) => WeaponTab is { } tab ? [tab.curItemId] : [];
+    // Food is given at once, and must not go to another weapon. Nor must another one be made.
+    internal override object?[] RenewedWith(object?[] arguments) =>
+        WeaponTab is { } tab ? [tab.curItemId]
+        : curType == Magic_Weapon_Type.Weapon_Compose ? [$"{(int)curType},0,{wc.curType}"]
+        : [];
 
-    /// <param name="args">The id of a weapon to choose, or nothing.</param>
+    /// <param name="args">The id of a weapon to choose, a <see cref="MagicWeaponManager.startSequence"/>, or nothing.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -39,6 +42,7 @@ public sealed class UIWeapon : Window
         DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
         DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
         ResetToggle();
+        if (args is [string sequence]) MagicWeaponManager.Instance.startSequence = sequence;
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
         if (args is [long weapon]) WeaponTab?.Choose(weapon);
     }

@@ -15,7 +15,9 @@ public sealed class UIWeaponCompose : Window
     private SceneObject obj_item => field ??= Find("Sprite_compose");
     private ScrollArea tra_item => field ??= Find<ScrollArea>("ScrollView_item");
     private SceneObject[] toggleDic = [];
-    private int curType;
+
+    /// <summary>The element whose recipes are shown.</summary>
+    public int curType { get; private set; }
 
     public override bool Init()
     {
