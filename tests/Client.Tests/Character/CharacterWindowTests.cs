@@ -57,6 +57,15 @@ public sealed class CharacterWindowTests : HudTest
     }
 
     [Fact]
+    public void The_open_page_follows_a_strength_that_falls_without_a_word_as_when_a_title_runs_out()
+    {
+        UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);
+        GameObjectManager.Instance.OnRoleFightInfo(new ResPlayerAttributeMessage { ability = new() { fight = 4321, defence = 765 } });
+        Assert.Equal("4321", TextOf(window, "UI_CharacterEquip/fight/fightValue"));
+        Assert.Contains("765", ShownTexts(window));
+    }
+
+    [Fact]
     public void A_stranger_of_the_same_look_is_not_oneself_and_its_leaving_is_told()
     {
         UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);

@@ -49,7 +49,7 @@ public sealed class WindowRenewalTests : ClientTest
         weapons.Find("Panel_compose").Children.Last(static tab => tab.Name == "Item_Toggle").Get<HitArea>()!.Click();
         StaysAfterOutage(weapons, "Panel_compose/ScrollView_item/Compose_Item/Name");
 
-        UIVip gifts = Open<UIVip>(UI_ID_ENUM.UIVip, 5);
+        UIVip gifts = Open<UIVip>(UI_ID_ENUM.UIVip, 1);
         Seconds(0.5f);
         Click(gifts, "VIPDetail/Btn_Previous");
         StaysAfterOutage(gifts, "VIPDetail/Lb_VipLevel_R");
@@ -58,6 +58,13 @@ public sealed class WindowRenewalTests : ClientTest
         Seconds(0.5f);
         dungeons.Find("UI_Main/DungeonList/Grid").Children.Last(static row => row.IsShown).Get<HitArea>()!.Click();
         StaysAfterOutage(dungeons, "UI_Main/DungeonInfo/Lb_name");
+
+        UIActivityNew bosses = Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 2, 0, 0);
+        Seconds(0.5f);
+        Click(bosses, "boss/types/itemSortBtn_2");
+        Frames();
+        bosses.Find("boss/left/List/Grid").Children.Last(static row => row.IsShown).Get<HitArea>()!.Click();
+        StaysAfterOutage(bosses, "boss/middle/bossName");
     }
 
     private void StaysAfterOutage(Window window, string label)

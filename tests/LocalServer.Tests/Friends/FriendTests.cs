@@ -73,6 +73,7 @@ public sealed class FriendTests : SocialTest
         Server.Advance(0.1f);
         long asker = Assert.Single(Of(Bo).Applicants);
         Assert.True(Server.Roster.Find(asker)!.IsBot);
+        Assert.Equal(Of(Bo).ServerId, Bo.Take<ResClickInteractMessage>().Last().playerSnap!.serverId);
         Assert.Empty(Of(Ann).Applicants);
 
         // Who wants no company is left alone.

@@ -182,6 +182,25 @@ public sealed class ItemTests : ServerTest
             Me.Id, other.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Single(exit => exit.id == money.Id).tid);
     }
 
+    [Fact]
+    public void What_is_picked_up_together_comes_in_one_message_as_far_as_the_bag_has_room()
+    {
+        Give(Staff, Me.Bag.FreeCells - 2);
+        Amount[] loot = [new(Staff, 1), Amount.Money(8), new(Staff, 1), Amount.Money(5), new(Staff, 1)];
+        Server.Get<LootFeature>().Strew(_player.Line!, _player.Position, loot, _player);
+        _client.Discard();
+
+        var request = new ReqPickUpMessage();
+        request.itemids.AddRange(_player.Line!.Entities.OfType<Drop>().Select(drop => drop.Id));
+        _client.Send(request);
+
+        AssertTold(_client, BagText.Full);
+        ResAddBackpackMessage gain = Assert.Single(_client.Take<ResAddBackpackMessage>());
+        Assert.Equal(2, gain.GoodList.Count(item => item.modelId == Staff));
+        Assert.Equal(13, Bag.Count(Me, ItemIds.Money));
+        Assert.Equal(new Amount(Staff, 1), Assert.Single(_player.Line!.Entities.OfType<Drop>()).Amount);
+    }
+
     [Theory]
     [InlineData("through a door")]
     [InlineData("with the end of the instance")]

@@ -18,14 +18,16 @@ public sealed class UIVip : Window
 
     private static int OwnLevel => Player.MainPlayer.VipLevel;
 
-    // It keeps the page that has been turned to since, and must not sell another level's gift.
-    internal override object?[] RenewedWith(object?[] arguments) => [];
+    // The next click must not buy the gift of another level.
+    internal override object?[] RenewedWith(object?[] arguments) => [currentDisplayVipLevel];
 
     /// <param name="args">The level to show; without one, that which was shown last.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
         if (args is [int level, ..]) currentDisplayVipLevel = level;
+        else if (currentDisplayVipLevel == 0) currentDisplayVipLevel = OwnLevel;
+
         Waiting.Begin();
         VipRewardDataDic.Clear();
         ReqVipInfo();
@@ -57,8 +59,6 @@ public sealed class UIVip : Window
     [MessageHandler]
     public void OnResVipRewardInfoMessage(ResVipRewardInfoMessage msg)
     {
-        // After a purchase it stays on its page, also on that of level 0.
-        if (Waiting.IsWaiting && currentDisplayVipLevel == 0) currentDisplayVipLevel = OwnLevel;
         Waiting.End();
         foreach (VipRewardList gift in msg.vipRewardList) VipRewardDataDic[gift.vipLevel] = gift;
         SetVipPrerogativeInfo(currentDisplayVipLevel);

@@ -56,12 +56,12 @@ public sealed partial class GameObjectManager
 
         // Also without a word, as when a title has run out: the next gain would be measured against what was lost.
         player.BaseAbility.Fight = ability.fight;
+        DelegateManager.UpdateCharacterUIFightValue?.Invoke(ability.fight);
+        DelegateManager.UpdatePlayerData?.Invoke();
         if ((EFightChageReason)msg.reason == EFightChageReason.INIT) return;
 
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFightValue, ability.fight, before);
-        DelegateManager.UpdateCharacterUIFightValue?.Invoke(ability.fight);
         DelegateManager.UpdateUIPlayerInfoFightValue?.Invoke(ability.fight);
-        DelegateManager.UpdatePlayerData?.Invoke();
     }
 
     public void ReqLoadData(int type)

@@ -37,7 +37,7 @@ public sealed partial class FriendFeature
             if (asked.Applicants.Count >= LongestList) asked.Applicants.RemoveAt(0);
             asked.Applicants.Add(applicant.Id);
             asked.SetRedPoint(ApplicationFlag, true);
-            asked.Send(new ResClickInteractMessage { type = InteractType.AddFriend, playerSnap = Roster.Snap(applicant) });
+            asked.Send(new ResClickInteractMessage { type = InteractType.AddFriend, playerSnap = Roster.Snap(applicant, asked) });
         }
 
         return null;

@@ -65,7 +65,7 @@ public sealed class LootFeature : Feature
         Player? owner = line.Players.FirstOrDefault(drop.Belongs);
         if (owner is not null && Bag.Fits(owner, drop.Amount))
         {
-            HandOver(owner, drop);
+            HandOver(owner, [drop]);
             return;
         }
 
@@ -125,28 +125,36 @@ public sealed class LootFeature : Feature
         Bag.Give(left.Player, [.. drops.Select(drop => drop.Amount)], Reason.Pickup);
     }
 
-    private void HandOver(Player player, Drop drop)
+    private void HandOver(Player player, List<Drop> drops)
     {
-        drop.TakenBy = player.Id;
-        drop.Line!.Remove(drop);
-        Bag.Give(player, [drop.Amount], Reason.Pickup);
+        if (drops.Count == 0) return;
+
+        foreach (Drop drop in drops)
+        {
+            drop.TakenBy = player.Id;
+            drop.Line!.Remove(drop);
+        }
+
+        Bag.Give(player, [.. drops.Select(drop => drop.Amount)], Reason.Pickup);
     }
 
     [Handles(SessionState.InWorld)]
     private void OnPickUp(Player player, ReqPickUpMessage request)
     {
         Enum? refusal = null;
+        List<Drop> taken = [];
         foreach (long id in request.itemids)
         {
             // A client asks again every second until the drop is gone, so one that is gone is no mistake.
-            if (player.Line!.Find(id) is not Drop drop || player.IsDead) continue;
+            if (player.Line!.Find(id) is not Drop drop || player.IsDead || taken.Contains(drop)) continue;
 
             if (!drop.IsFor(player)) refusal = ItemText.NotYours;
             else if (drop.Position.FlatDistanceTo(player.Position) > Reach) refusal = ItemText.TooFar;
-            else if (!Bag.Fits(player, drop.Amount)) refusal = BagText.Full;
-            else HandOver(player, drop);
+            else if (!Bag.Fits(player, [.. taken.Select(other => other.Amount), drop.Amount])) refusal = BagText.Full;
+            else taken.Add(drop);
         }
 
+        HandOver(player, taken);
         if (refusal is not null) player.Tell(refusal);
     }
 }
