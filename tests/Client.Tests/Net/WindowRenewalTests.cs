@@ -65,6 +65,10 @@ public sealed class WindowRenewalTests : ClientTest
         Frames();
         bosses.Find("boss/left/List/Grid").Children.Last(static row => row.IsShown).Get<HitArea>()!.Click();
         StaysAfterOutage(bosses, "boss/middle/bossName");
+
+        UISocialPresentFlowers flowers = Open<UISocialPresentFlowers>(UI_ID_ENUM.UI_SocialPresentFlowers, new RelationObject { id = 7 });
+        flowers.Object.GetAllBelow<UICostItemShow>().Last(static cell => cell.cfg is not null).Get<HitArea>()!.Click();
+        StaysAfterOutage(flowers, "Box/Tip");
     }
 
     private void StaysAfterOutage(Window window, string label)

@@ -33,12 +33,15 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
         return base.Init();
     }
 
-    /// <param name="args">The friend's <see cref="RelationObject"/>.</param>
+    // The next click must not give other flowers.
+    internal override object?[] RenewedWith(object?[] arguments) => [playerData, selectGoods];
+
+    /// <param name="args">The friend's <see cref="RelationObject"/>, and the row of the flowers that are chosen.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
         if (args is [RelationObject friend, ..]) playerData = friend;
-        selectGoods = null;
+        selectGoods = args is [_, GoodsTemplate flower, ..] ? flower : null;
         UpdateUI();
     }
 
