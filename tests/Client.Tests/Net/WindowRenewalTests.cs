@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel.Tests;
 
 public sealed class WindowRenewalTests : ClientTest
@@ -69,6 +71,26 @@ public sealed class WindowRenewalTests : ClientTest
         UISocialPresentFlowers flowers = Open<UISocialPresentFlowers>(UI_ID_ENUM.UI_SocialPresentFlowers, new RelationObject { id = 7 });
         flowers.Object.GetAllBelow<UICostItemShow>().Last(static cell => cell.cfg is not null).Get<HitArea>()!.Click();
         StaysAfterOutage(flowers, "Box/Tip");
+    }
+
+    [Fact]
+    public void After_an_outage_flowers_whose_answer_was_lost_have_brought_their_intimacy()
+    {
+        EnterWorld();
+        Server.Execute("level 60");
+        Server.Execute("give 1420001 5");
+        Server.Execute("apply 追萤");
+        Seconds(0.5f);
+        new ReqRespondApplyMessage { type = RelationType.Friend, respond = true, appList = { GameObjectManager.Instance.friendApplyList.Keys.Single() } }.Send();
+        Seconds(0.5f);
+        PlayerActions.GiveFlowers(Assert.Single(GameObjectManager.Instance.FriendCache.Values));
+        Seconds(0.5f);
+        Window flowers = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_SocialPresentFlowers)!;
+        Server.Execute("mute");
+        Click(flowers, "Box/presentBtn");
+        Seconds(0.5f);
+        Outage();
+        Assert.Equal("1", TextOf(flowers, "Box/Intimacy/Now"));
     }
 
     private void StaysAfterOutage(Window window, string label)

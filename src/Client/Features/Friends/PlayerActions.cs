@@ -46,10 +46,7 @@ internal static class PlayerActions
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Social, player);
     }
 
-    /// <summary>A record from a chat line knows no intimacy; that of the friend list does.</summary>
-    public static void GiveFlowers(RelationObject player) =>
-        UIManager.Instance.OpenWindow(
-            UI_ID_ENUM.UI_SocialPresentFlowers, GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id, player));
+    public static void GiveFlowers(RelationObject player) => UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SocialPresentFlowers, player);
 
     /// <summary>It wipes out the intimacy on both sides, so whoever has any is asked first.</summary>
     public static void EndFriendship(RelationObject player, Action end)

@@ -40,7 +40,9 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [RelationObject friend, ..]) playerData = friend;
+
+        // A record from a chat line knows no intimacy, and one from before an outage an old one.
+        if (args is [RelationObject friend, ..]) playerData = GameObjectManager.Instance.FriendCache.GetValueOrDefault(friend.id, friend);
         selectGoods = args is [_, GoodsTemplate flower, ..] ? flower : null;
         UpdateUI();
     }
