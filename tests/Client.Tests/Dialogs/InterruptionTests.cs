@@ -53,16 +53,16 @@ public sealed class InterruptionTests : ClientTest
         PressOnAndOn();
         Assert.Equal(times, Player.MainPlayer.GetGoodsNum(food));
 
-        Open<UIDiscoveringTreasures>(UI_ID_ENUM.UI_DiscoveringTreasures);
-        Robot.Play("wait 1", "click UIDiscoveringTreasures/*/DiscoverTreaBtn4", "wait 0.5", "hover UIDiscovering/*/discoverBtn41/DiscoverOnece");
-        PressOnAndOn();
-        Assert.Equal(3 - times, Player.MainPlayer.GetGoodsNum(key));
-
         // One of the two has been excluded.
         Open<UIRuneMain>(UI_ID_ENUM.UIRune);
         Robot.Play("wait 1", "click UIRune/BtnList/Btn_Resolve", "wait 0.5", "click UIRune/*/ResolveSV/Grid/RuneItem", "hover UIRune/*/Btn_OnekeyResolve");
         PressOnAndOn();
         Assert.Equal(2 - times, Player.MainPlayer.GetGoodsNum(rune));
+
+        Open<UIDiscoveringTreasures>(UI_ID_ENUM.UI_DiscoveringTreasures);
+        Robot.Play("wait 1", "click UIDiscoveringTreasures/*/DiscoverTreaBtn4", "wait 0.5", "hover UIDiscovering/*/discoverBtn41/DiscoverOnece");
+        PressOnAndOn();
+        Assert.Equal(3 - times, Player.MainPlayer.GetGoodsNum(key));
 
         void PressOnAndOn()
         {

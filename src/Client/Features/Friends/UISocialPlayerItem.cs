@@ -61,7 +61,8 @@ public sealed class UISocialPlayerItem : UIController
     {
         switch (itemType, player.isOnline)
         {
-            case (EPIT_FRIEND, _) or (RecentContact, true): PlayerActions.OpenMenu(
+            case (EPIT_FRIEND, _) or (RecentContact, true):
+                PlayerActions.OpenMenu(
                 player, EOpenBtnListType.EOBLT_Friend); break;
             case (RecentContact, false): PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Common); break;
             case (EPIT_ENEMY, false): PlayerActions.OpenMenu(player, EOpenBtnListType.EOBLT_Enemy); break;
