@@ -133,7 +133,7 @@ public sealed partial class BossFeature
         foreach (Player player in lair.Line.Players)
         {
             if (player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius
-                && Server.Get<QuestFeature>().MainLineWaitsFor(player, lair.Boss.MonsterId))
+                && Server.Get<QuestFeature>().MainLineWaitsFor(player, Goal.Kill, lair.Boss.MonsterId))
             {
                 return true;
             }

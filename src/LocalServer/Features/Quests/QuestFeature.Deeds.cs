@@ -122,15 +122,15 @@ public sealed partial class QuestFeature
             bool asksForOne = objective.Needed == 1;
             objective.Reached = asksForOne && character.FinishedQuests.Contains(FirstRound) ? 1 : character.RingsDone;
         }
-
-        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character))
-        {
-            objective.Reached = objective.Needed;
-        }
     }
 
-    public bool MainLineWaitsFor(Character character, int monster) => HeldOf(character, QuestKind.Main) is { State: QuestState.Doing } held
-        && held.Objectives.Any(objective => objective is { Goal: Goal.Kill, IsMet: false } && objective.Key == monster);
+    /// <summary>
+    /// The open step of the main line asks for it. Nobody has to wait for that: a boss is soon back, and the last of a day's entries
+    /// is never used up.
+    /// </summary>
+    public bool MainLineWaitsFor(Character character, Goal goal, int key) =>
+        HeldOf(character, QuestKind.Main) is { State: QuestState.Doing } held
+            && held.Objectives.Exists(objective => !objective.IsMet && Matches(objective, goal, key));
 
     private static IEnumerable<Objective> OpenObjectives(Character character) =>
         character.Quests
