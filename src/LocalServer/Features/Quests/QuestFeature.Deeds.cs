@@ -12,9 +12,9 @@ public sealed partial class QuestFeature
     [On]
     private void OnKilled(Killed killed)
     {
-        if (killed is not { Killer: Player killer, Victim: Monster monster }) return;
+        if (killed.Victim is not Monster monster) return;
 
-        foreach (Player player in TeamFeature.Sharers(killer, monster.Position)) CountKill(player, monster);
+        foreach (Player player in Server.Get<BossFeature>().SlayersOf(monster, killed.Killer as Player)) CountKill(player, monster);
     }
 
     private void CountKill(Player player, Monster monster)
