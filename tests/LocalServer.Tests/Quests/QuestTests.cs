@@ -343,6 +343,7 @@ public sealed class QuestTests : ServerTest
         Answer(Touch(GoTo(60260)));
         Combat combat = Server.Get<Combat>();
         combat.Hurt(Me.Role, GoTo(Watchman), int.MaxValue);
+        AssertTold(Client, QuestText.CountsInMirror);
         Assert.Equal(0, Held(1001030).Objectives[0].Reached);
 
         Client.Send(new ReqTriggerSFunctionMessage { modelID = 1001030 });

@@ -20,6 +20,8 @@ public sealed partial class QuestFeature
     private void CountKill(Player player, Monster monster)
     {
         bool inMirror = player.Line?.Rules is MirrorRules;
+        if (!inMirror && player.Character.Quests.Exists(IsForMirror)) player.Tell(QuestText.CountsInMirror);
+
         Advance(player, (held, objective) => objective switch
         {
             _ when _steps[held.Id].IsMirrored && !inMirror => 0,
@@ -27,6 +29,9 @@ public sealed partial class QuestFeature
             { Goal: Goal.Loot } when objective.Source == monster.ModelId && Dice.Next(100) < LootPercent => objective.Reached + 1,
             _ => 0,
         });
+
+        bool IsForMirror(HeldQuest held) => held.State == QuestState.Doing && _steps[held.Id].IsMirrored
+            && held.Objectives.Exists(objective => Matches(objective, Goal.Kill, monster.ModelId));
     }
 
     [On]

@@ -14,6 +14,7 @@ public enum QuestText
     NotWhileEscorting = 1120028,
     NeedsLevel = 1120029,
     ClaimIt = 1120030,
+    CountsInMirror = 1120058,
     NoEscortsLeft = 727219,
     StillEscorting = 722046,
 }
