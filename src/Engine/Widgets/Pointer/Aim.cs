@@ -15,23 +15,25 @@ internal readonly record struct Aim(HitArea? Area, string? Name, Caption Caption
     public bool IsOnScreen => Area is null || (Area.Exists() && Area.Object.IsShown);
 
     // PERF: asked in every frame.
-    public static Aim At(HitArea? area) => area is null
-        ? default
-        : new Aim(area, area.Object.Name, new Caption(TextOn(area.Object)), SubjectOf(area.Object));
+    public static Aim At(HitArea? area) =>
+        area is null ? default : new Aim(area, area.Object.Name, CaptionOf(area.Object), SubjectOf(area.Object));
 
     /// <summary>Of several texts, none names what a press does.</summary>
-    private static string? TextOn(SceneObject control)
+    private static Caption CaptionOf(SceneObject control)
     {
-        Label? only = null;
+        Caption only = default;
         foreach (SceneObject part in control.Children)
         {
             if (!WidgetBounds.TakesPart(part) || part.Get<Label>() is not { } label) continue;
-            if (only is not null) return null;
 
-            only = label;
+            var caption = new Caption(label.Text);
+            if (caption == default) continue;
+            if (only != default) return default;
+
+            only = caption;
         }
 
-        return only?.Text;
+        return only;
     }
 
     private static long SubjectOf(SceneObject control)
@@ -49,30 +51,31 @@ internal readonly record struct Aim(HitArea? Area, string? Name, Caption Caption
     }
 }
 
-/// <summary>What a button says. Digits don't count, so that its price or its time may run.</summary>
-internal readonly struct Caption(string? text) : IEquatable<Caption>
+/// <summary>What a button says. Only letters count, so that its price or its time may run.</summary>
+internal readonly record struct Caption(string? Text)
 {
-    private const string Digits = "0123456789";
-
-    private readonly string? _text = text;
-
     public bool Equals(Caption other)
     {
-        ReadOnlySpan<char> mine = _text;
-        ReadOnlySpan<char> theirs = other._text;
+        int mine = 0;
+        int theirs = 0;
         while (true)
         {
-            mine = mine.TrimStart(Digits);
-            theirs = theirs.TrimStart(Digits);
-            if (mine.IsEmpty || theirs.IsEmpty) return mine.IsEmpty && theirs.IsEmpty;
-            if (mine[0] != theirs[0]) return false;
-
-            mine = mine[1..];
-            theirs = theirs[1..];
+            char letter = NextLetter(Text, ref mine);
+            if (letter != NextLetter(other.Text, ref theirs)) return false;
+            if (letter == default) return true;
         }
     }
 
-    public override bool Equals(object? other) => other is Caption caption && Equals(caption);
-
     public override int GetHashCode() => 0;
+
+    private static char NextLetter(string? text, ref int position)
+    {
+        while (position < text?.Length)
+        {
+            char next = text[position++];
+            if (char.IsLetter(next)) return next;
+        }
+
+        return default;
+    }
 }

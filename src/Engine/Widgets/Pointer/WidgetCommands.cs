@@ -20,13 +20,11 @@ internal static class WidgetCommands
     [RobotCommand("click")]
     public static IEnumerator Click(RobotCall call) => Stroke(call.Text(0), default, 0);
 
-    /// <summary><c>double click PATH</c>: the second click reaches what the first did, or nothing.</summary>
-    [RobotCommand("double click")]
-    public static IEnumerator DoubleClick(RobotCall call)
-    {
-        yield return Click(call);
-        yield return ClickAgain(DoubleClickPause);
-    }
+    /// <summary>
+    /// <c>click again</c>: makes the last click a double one. It fails where the second reaches another control than the first.
+    /// </summary>
+    [RobotCommand("click again")]
+    public static IEnumerator ClickAgain(RobotCall _) => ClickAgain(DoubleClickPause);
 
     /// <summary><c>click grey PATH</c>: a button that looks disabled may still answer.</summary>
     [RobotCommand("click grey")]
@@ -106,7 +104,6 @@ internal static class WidgetCommands
         return visible.IsEmpty ? null : WidgetScreen.ToPointer(new Vector3(visible.Centre, 0));
     }
 
-    /// <summary>The second half of a double click. It fails where that reaches another control than the first.</summary>
     internal static IEnumerator ClickAgain(float pause)
     {
         Vector2 point = Touch.Position;
