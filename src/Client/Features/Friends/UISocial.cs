@@ -19,7 +19,7 @@ public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLY
 /// Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever
 /// the server sends one.
 /// </summary>
-public sealed partial class UISocial : WindowSingleton<UISocial>
+public sealed partial class UISocial : WindowSingleton<UISocial>, IStandsFor
 {
     private static readonly Vector3 BesideTheList = new(172, 0, 0);
 
@@ -44,12 +44,6 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         playerType == EPlayerItemType.EPIT_ENEMY ? Registry.enemyApplyList : Registry.friendApplyList;
 
     public UISocialItemTips ItemTips => field ??= Find<UISocialItemTips>("ItemTips");
-
-    // What is being typed is meant for whoever was chosen last.
-    internal override object?[] RenewedWith(object?[] arguments) =>
-        Array.Find([Registry.RecentContactCache, Registry.FriendCache, Registry.EnemyCache], list => list.ContainsKey(_partnerId)) is { } known
-            ? [known[_partnerId]]
-            : [];
 
     /// <param name="args">A <see cref="RelationObject"/> to talk to, or nothing.</param>
     public override void Open(params object?[] args)
