@@ -73,8 +73,6 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        // Where the story was, the chat and the ground now wait for the next click.
-        if (data.Urgency == Urgency.Story) Touch.IgnoreRepeats();
         _active.RemoveAll(other => !other.Exists() || (hideBySelf && other == window));
         if (hideBySelf && data.HideDelete)
         {

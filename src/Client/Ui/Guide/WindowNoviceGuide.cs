@@ -76,9 +76,6 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     {
         if (name == Anywhere) NextStep();
         else GuideOver();
-
-        // One more click would walk the player away from the errand that now goes on.
-        if (Step is null) Touch.IgnoreRepeats();
     }
 
     /// <summary>A key that its target answers to does what the guide asks, before it skips anything.</summary>
