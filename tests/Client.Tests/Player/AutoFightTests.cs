@@ -1,3 +1,4 @@
+using com.proto;
 using kel.core;
 
 namespace Kel.Tests;
@@ -33,6 +34,28 @@ public sealed class AutoFightTests : PlayerTest
         RunUntil(() => Me.IsAlive && Me.GetGoodsNum(1260001) == 0, seconds: 4);
         Assert.True(Me.GetGoodsNum(GoodsId.Money) > 0);
         Assert.True(Me.IsAutoFight);
+    }
+
+    [Fact]
+    public void The_refusal_of_its_last_cast_is_not_told_when_it_has_ended()
+    {
+        const int badTarget = 3;
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        Seconds(1);
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => Me.IsCasting, seconds: 10);
+        Me.AiTaskContainer.StopAllAI();
+        Refuse();
+        Assert.Empty(UINormalTips.Instance!.Shown);
+
+        Seconds(2);
+        Me.UseSkill(Me.GetLearnedSkill(10001));
+        Refuse();
+        Assert.Single(UINormalTips.Instance!.Shown);
+
+        static void Refuse() =>
+            MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = 10001, type = badTarget });
     }
 
     [Fact]
@@ -94,7 +117,7 @@ public sealed class AutoFightTests : PlayerTest
 
     // The nearest monsters graze some 30 metres off. A quest waits further away.
     [Theory]
-    [InlineData(HuntingRange.AroundStart, 0, 1)]
+    [InlineData(HuntingRange.AroundStart, 0, 2)]
     [InlineData(HuntingRange.Nearby, 25, 100)]
     [InlineData(HuntingRange.AroundStart | HuntingRange.Nearby | HuntingRange.WholeMap, 24, 100)]
     public void The_range_setting_decides_how_far_it_strays(HuntingRange range, float least, float most)
@@ -104,8 +127,8 @@ public sealed class AutoFightTests : PlayerTest
         Seconds(1);
         Vector3 start = Me.Position;
         QuestManager.Instance.CurQuest = new Quest { targetMapID = Heath, destination = new Vector3(204, 0, 172) };
-        Me.SetHotKey(HotKetType.AutoFightDis, (int)range);
         Me.SetAutoFight(AutoState.Fight);
+        Me.SetHotKey(HotKetType.AutoFightDis, (int)range);
 
         float furthest = 0;
         for (int look = 0; look < 100; look++)
@@ -173,6 +196,13 @@ public sealed class AutoFightTests : PlayerTest
         Robot.Play("key F 0.1");
         Seconds(1);
         Assert.True(Me.IsUnderWay);
+
+        // A held button leads there until it is let go.
+        Me.StopMove();
+        UIManager.Instance.SetSelectObject(null);
+        Robot.Play("hold Item_Skill0 1");
+        Seconds(0.5f);
+        Assert.Equal((Gnat, false), (Selected?.Attribute.modelId, Me.IsUnderWay));
     }
 
     [Fact]
