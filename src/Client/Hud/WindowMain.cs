@@ -67,6 +67,9 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     public override void Clear()
     {
         base.Clear();
+
+        // The next role finds nothing folded, and its quests in front.
+        _shownFor = null;
         isMarring = false;
         infoData.Clear();
         foreach (Window window in dynamicWindows.FindAll(window => window.Exists())) window.Close();
