@@ -36,7 +36,7 @@ public sealed class RuneWindowTests : RelicTest
         Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
         Seconds(0.5f);
         Assert.Equal(
-            (6, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+            (6, 0, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
 
         UIRuneResolveItem Essence() => page.Object.GetAllBelow<UIRuneResolveItem>().First(row => row.IsEssence);
     }

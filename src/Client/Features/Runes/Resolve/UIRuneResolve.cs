@@ -113,8 +113,8 @@ public sealed class UIRuneResolve : UIController
             return;
         }
 
+        // The list follows the bag. Drawn anew it would tick again what the player has kept, for the next press to destroy.
         PlayResolveEffect();
-        UpdateUI();
     }
 
     public void PlayResolveEffect()
