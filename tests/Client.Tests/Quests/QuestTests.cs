@@ -184,7 +184,7 @@ public sealed class QuestTests : HudTest
         // Once while the talk is on its way, and once just after it has come.
         Press(Key.Escape);
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
-        Press(Key.Escape);
+        Strike(Key.Escape);
         Assert.Equal((true, null), (Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk), Box.Current));
 
         Seconds(1);
