@@ -46,6 +46,9 @@ public sealed class LoginSession : Component
         _login = null;
         _answerDue = double.PositiveInfinity;
         _connection = NetManager.Instance.reconnectCount;
+
+        // The connection may have been lost, and be back, while the login scene was loading.
+        _isLost = App.CurUserID != 0 && !MsgManager.Instance.HasIntroducedItself;
         End();
         NetManager.On<Login_ResTokenLoginMessage>(OnLoggedIn);
         NetManager.On<Login_ResGameListMessage>(OnServerNews);
@@ -149,7 +152,7 @@ public sealed class LoginSession : Component
     private void Restore()
     {
         _isLost = false;
-        Window.Retract(LoginText.NotConnected.Format());
+        Settle();
         if (Window.Page is LoginWindow.Login or LoginWindow.Regist) return;
 
         _isRestoring = true;
@@ -172,12 +175,15 @@ public sealed class LoginSession : Component
         _isRestoring = false;
         _login = null;
         _answerDue = double.PositiveInfinity;
+        Window.Retract(LoginText.NotConnected.Format());
         WindowWaitServer.HideWaitUI();
     }
 
     private void OnLoggedIn(Login_ResTokenLoginMessage answer)
     {
+        // A late answer may be to an earlier login, with another account.
         if (_login is not var (message, accepted)) return;
+        if (!answer.account.Equals(message.username, StringComparison.OrdinalIgnoreCase)) return;
 
         Log.HideSecret(answer.loginToken);
         App.CurUserID = answer.userID;

@@ -4,6 +4,11 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
+    private uint _introducedOn;
+
+    /// <summary>The server has been told on this connection whose it is.</summary>
+    public bool HasIntroducedItself => _introducedOn == NetManager.Instance.reconnectCount;
+
     private static long MainPlayerId => Player.MainPlayer.ID;
 
     /// <summary>Adds the proof and sends.</summary>
@@ -13,6 +18,7 @@ public sealed partial class MsgManager
         {
             loginMsg.stoken = LoginProof.ForLogin(loginMsg);
             loginMsg.Send();
+            _introducedOn = NetManager.Instance.reconnectCount;
             Log.Error($"发送登录请求:username={loginMsg.username}");
         }
         catch (Exception error)
@@ -53,6 +59,7 @@ public sealed partial class MsgManager
         long userId = GameApp.Instance.CurUserID;
         long playerId = account.SelectPlayerID;
         new ReqReconnectMessage { userid = userId, playerid = playerId, login = login, loginToken = GameApp.Instance.CurLoginToken }.Send();
+        _introducedOn = NetManager.Instance.reconnectCount;
         Log.Error($"发送断线重连请求:userid={userId},playerid={playerId}");
     }
 

@@ -21,7 +21,7 @@ public sealed partial class MsgManager
     public bool IsReconnecting => _reconnecting is { IsDone: false };
 
     /// <summary>A game waits to be resumed, and the server must hear whose it is before anything else.</summary>
-    public bool MustIntroduceItself => IsReconnecting && _resumesGame;
+    public bool MustIntroduceItself => IsReconnecting && _resumesGame && HasGameToResume;
 
     // Outside the game nothing is lost by waiting, so there the client tries for ever, and without a word.
     private static bool IsInGame => SceneManager.Instance.IsMainScene;

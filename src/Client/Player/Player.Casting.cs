@@ -17,6 +17,9 @@ public sealed partial class Player
     /// <summary>The game time until which a chant holds off the next press.</summary>
     private double _chantEnds;
 
+    /// <summary>The last request came from an automatic fight, which may be over when the answer comes.</summary>
+    public bool HasAskedByItself { get; private set; }
+
     /// <summary>The player is in the middle of a skill or its chant.</summary>
     public bool IsCasting =>
         CurStatusBase?.CurBehaviourType is BehaviourType.PreSkill or BehaviourType.Skill or BehaviourType.MoveSkill;
@@ -92,6 +95,7 @@ public sealed partial class Player
         ReqUseSkill.targetId = target.Exists() ? target.ID : 0;
         ReqUseSkill.targetPos = targetPos.IsZero() ? null : targetPos.ToProtoVector3();
         Face(target.Exists() ? target.Position : targetPos);
+        HasAskedByItself = IsAutoFight || AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
         ReqUseSkill.Send();
         if (target.Exists()) callback?.Invoke(target);
         AdvanceCombo(skill);

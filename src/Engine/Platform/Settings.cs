@@ -4,11 +4,13 @@ namespace Kel.Engine;
 
 /// <summary>
 /// Texts by key that outlast the run. Changes reach the disk within a second, whole or not at all. Games that run on the same file
-/// each write only what they have changed.
+/// each write only what they have changed, one after the other.
 /// </summary>
 public static class Settings
 {
     private const double SecondsBetweenSaves = 0.5;
+    private const int MillisecondsBetweenLooks = 5;
+    private const int MostLooks = 400;
 
     private static Dictionary<string, string> _values = [];
     private static string? _path;
@@ -73,9 +75,10 @@ public static class Settings
         _lastSave = Time.RealtimeSinceStart;
         try
         {
+            using FileStream held = AwaitTurn(_path);
             byte[] bytes = Serialize(Merge(Read(_path) ?? _values));
-            SafeFile.Write(_path, bytes);
-            SafeFile.Write(SparePath(_path), bytes);
+            SafeFile.Write(_path, bytes, isPrivate: true);
+            SafeFile.Write(SparePath(_path), bytes, isPrivate: true);
             Changed.Clear();
             return true;
         }
@@ -89,6 +92,19 @@ public static class Settings
 
     // A second copy, for a file that something other than us has damaged.
     private static string SparePath(string path) => path + ".spare";
+
+    // What another game stores between our reading and our writing would be lost.
+    private static FileStream AwaitTurn(string path)
+    {
+        for (int look = 0; look < MostLooks; look++)
+        {
+            if (HeldFile.TryHold(path + ".lock") is { } held) return held;
+
+            Thread.Sleep(MillisecondsBetweenLooks);
+        }
+
+        throw new IOException("Another game holds them.");
+    }
 
     private static void SaveNowAndThen()
     {

@@ -54,6 +54,12 @@ public abstract class Feature
     public virtual void DescribeItem(Item item, ItemAttribute record) { }
 
     /// <summary>
+    /// What waits for this player's answer. It is asked again once the player's client is back on its map: that has closed its
+    /// questions, and an answer may have been lost on the way.
+    /// </summary>
+    public virtual IEnumerable<IMessage> Unanswered(Player player) => [];
+
+    /// <summary>
     /// Adds what the character has gained for good. After a change, call <see cref="AttributeFeature.Recalculate"/>.
     /// </summary>
     public virtual void AddAttributes(Character character, Sheet sheet) { }

@@ -13,9 +13,6 @@ public sealed class FolderClaim : IDisposable
     private const string PlaceFile = "server.place";
     private const int LongerThanALook = 50;
 
-    // What a file that another process holds is called by Windows, Linux and macOS.
-    private static readonly int[] HeldByAnother = [unchecked((int)0x80070020), 11, 35];
-
     private readonly string _folder;
     private readonly FileStream _held;
 
@@ -85,17 +82,6 @@ public sealed class FolderClaim : IDisposable
 
     public void Dispose() => _held.Dispose();
 
-    private static FileStream Hold(string folder)
-    {
-        Directory.CreateDirectory(folder);
-        try
-        {
-            // Never deleted: that might hit the file which the next server holds already.
-            return new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException error) when (HeldByAnother.Contains(error.HResult))
-        {
-            throw new FolderInUseException(folder);
-        }
-    }
+    private static FileStream Hold(string folder) =>
+        HeldFile.TryHold(Path.Combine(folder, LockFile)) ?? throw new FolderInUseException(folder);
 }

@@ -28,6 +28,11 @@ public sealed class ReturningTests : GoodsTest
         Seconds(6);
         WaitForMap(Ferry);
 
+        UIRollItemNew offer = Assert.Single(
+            UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Roll)!.Object.GetAllBelow<UIRollItemNew>(), static entry => entry.myRollGoods is not null);
+        Click(offer, "btn_roll");
+        RunUntil(() => Me.GetGoodsNum(chime) > 0);
+
         Assert.Equal(
             (2, 77, 0, 3), (Me.GetGoodsNum(Staff), Me.pMoney, Me.PrimerGoods!.Amount, Me.InventoryGoods[0].Amount));
         Assert.Equal(1, Me.GetGoodsNum(chime));

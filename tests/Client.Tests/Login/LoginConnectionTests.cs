@@ -81,6 +81,39 @@ public sealed class LoginConnectionTests : LoginTest
     }
 
     [Fact]
+    public void The_choice_of_role_logs_in_again_where_the_connection_has_changed_on_the_way_there()
+    {
+        StartToCreation();
+        Press("Btn_Create");
+        RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
+        Server.Execute("drop");
+        RunUntil(() => !NetManager.IsConnect);
+        RunUntil(() => NetManager.IsConnect);
+
+        ReturnFromWorld(selectRole: true);
+        RunUntil(() => Login.Session.IsReady);
+        Press("Btn_Enter");
+        RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
+    }
+
+    [Fact]
+    public void A_late_answer_to_one_login_does_not_count_for_the_next()
+    {
+        StartToLogin();
+        Login.Session.Register("shoudeng", Password, static () => { });
+        RunUntil(() => !IsWaiting);
+        Login.Session.Register("tingyu", Password, static () => { });
+        RunUntil(() => !IsWaiting);
+        long second = App.CurUserID;
+
+        Login.Session.LogIn("shoudeng", Password);
+        Login.Session.LogIn("tingyu", Password);
+        RunUntil(() => !IsWaiting);
+        Seconds(0.5f);
+        Assert.Equal(("tingyu", second), (App.CurUserName, App.CurUserID));
+    }
+
+    [Fact]
     public void Without_a_connection_a_click_is_answered_at_once()
     {
         StartToLogin();
@@ -89,6 +122,16 @@ public sealed class LoginConnectionTests : LoginTest
 
         Click(Login, "Login/Welcome/Btn_Quick");
 
+        Assert.Contains("还没有连上", Notice);
+        RunUntil(() => Login.Session.IsReady);
+        Assert.Equal("", Notice);
+
+        // On this page the account is logged in again first.
+        Press("Btn_Quick");
+        Server.Execute("drop 2");
+        RunUntil(() => !NetManager.IsConnect);
+        RunUntil(() => NetManager.IsConnect);
+        Login.Session.AskForRoles();
         Assert.Contains("还没有连上", Notice);
         RunUntil(() => Login.Session.IsReady);
         Assert.Equal("", Notice);

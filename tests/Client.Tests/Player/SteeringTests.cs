@@ -57,6 +57,28 @@ public sealed class SteeringTests : PlayerTest
         Assert.Equal(stopped, Me.Position);
     }
 
+    [Fact]
+    public void A_key_that_is_held_through_a_door_leads_on_until_it_is_let_go()
+    {
+        StartAt(Heath, 192, 26);
+        Orbit.Heading = 180;
+        Hold(Key.W);
+        WaitForMap(Town);
+        Vector3 arrival = Me.Position;
+        Seconds(4);
+        Assert.Equal(Town, Me.MapModelID);
+        Assert.True(Me.Position.Z < arrival.Z - 10);
+
+        LetGo(Key.W);
+        Seconds(0.2f);
+        Vector3 ahead = Player.SeenFromCamera(Vector3.UnitZ);
+        Vector3 stop = Me.Position;
+        Hold(Key.W);
+        Seconds(1);
+        Assert.True(Vector3.Dot(Me.Position - stop, ahead) > 2);
+        LetGo(Key.W);
+    }
+
     [Theory]
     [InlineData(29, false)]
     [InlineData(30, true)]

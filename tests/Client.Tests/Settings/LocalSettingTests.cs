@@ -16,6 +16,22 @@ public sealed class LocalSettingTests : ObjectTest
         Assert.Equal((byte)quality, Setting.QualityLevel);
     }
 
+    [Fact]
+    public void Two_games_on_one_folder_keep_each_others_choices()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        Setting.MaxShowNum = 7;
+        LocalSetting.Save();
+        Settings.Save();
+        File.WriteAllText(path, File.ReadAllText(path).Replace(@"AutoCamera\u003Etrue", @"AutoCamera\u003Efalse", StringComparison.Ordinal));
+
+        Setting.MaxShowNum = 8;
+        LocalSetting.Save();
+        LocalSetting.InitSysSetting();
+        Assert.Equal((8, false), (Setting.MaxShowNum, Setting.AutoCamera));
+    }
+
     [Theory]
     [InlineData(39, QualityLevel.Default)]
     [InlineData(40, QualityLevel.Fantastic)]

@@ -19,7 +19,7 @@ public sealed class PlatformTests : EngineTest
     }
 
     [Fact]
-    public void Two_games_on_one_data_folder_are_one_device_and_keep_each_others_settings()
+    public async Task Two_games_on_one_data_folder_are_one_device_and_keep_each_others_settings()
     {
         string path = Folder["settings.json"];
         Settings.Open(path);
@@ -30,6 +30,31 @@ public sealed class PlatformTests : EngineTest
         Assert.True(Settings.Save());
         Settings.Open(path);
         Assert.Equal(("3", "W"), (Settings.Get("volume"), Settings.Get("keys")));
+
+        // The other one is just writing.
+        Settings.Set("volume", "4");
+        FileStream held = HeldFile.TryHold(path + ".lock")!;
+        var other = Task.Run(() =>
+        {
+            Thread.Sleep(100);
+            File.WriteAllText(path, """{"volume": "3", "keys": "A"}""");
+            held.Dispose();
+        });
+        Assert.True(Settings.Save());
+        await other;
+        Settings.Open(path);
+        Assert.Equal(("4", "A"), (Settings.Get("volume"), Settings.Get("keys")));
+    }
+
+    [Fact]
+    public void Nobody_else_on_the_machine_reads_the_settings_which_hold_passwords()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        Settings.Set("volume", "3");
+        Settings.Save();
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path) | File.GetUnixFileMode(path + ".spare"));
     }
 
     [Fact]

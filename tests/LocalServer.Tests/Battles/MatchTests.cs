@@ -92,6 +92,9 @@ public sealed class MatchTests : BattleTest
         Assert.Contains(
             ann.RoleId, bo.Take<ResBattleGroundPrepareAndCancelMessage>().Select(answer => answer.playerId));
 
+        // The client asks once more, since the answer may have been lost.
+        found = Assert.Single(bo.Take<ResBattleGroundMappingMessage>());
+        Assert.InRange(found.cancelReadyTime, 1, Server.Get<MatchFeature>().Kinds[0].ReadyTime - 1000);
         if (!hasAccepted) Answer(bo, found, Ready);
         Server.Advance(1);
         Assert.IsType<MatchRules>(PlayerOf(bo).Line!.Rules);

@@ -82,7 +82,7 @@ public sealed class ChatTests : SocialTest
         Assert.Equal("在吗", Assert.Single(Whispers(back)).GetProperty("c").GetString());
         Server.Advance(1);
         Whisper(Ann, Bo.RoleId, "还在吗");
-        Assert.Equal("还在吗", Assert.Single(Whispers(Return("乙二"))).GetProperty("c").GetString());
+        Assert.Equal("还在吗", Whispers(Return("乙二"))[^1].GetProperty("c").GetString());
     }
 
     [Fact]

@@ -90,4 +90,45 @@ public sealed partial class FightTests
         Server.Advance(40);
         Assert.Equal(ape.MaxHp, ape.Hp);
     }
+
+    [Fact]
+    public void Who_has_risen_is_safe_for_some_seconds_or_until_striking_and_nobody_rises_in_another()
+    {
+        HeadlessClient rogue = At(Town, 60, 60, "恶客");
+        HeadlessClient meek = At(Town, 60, 62, "善人");
+        Player victim = PlayerOf(meek);
+        foreach (HeadlessClient client in (HeadlessClient[])[rogue, meek])
+            client.Send(new ReqChangePKStateMessage { pkState = (int)PkMode.All });
+        Server.Execute("give 1260001 2");
+
+        Fall();
+        Assert.Equal((int)HitKind.Immune, Strike());
+        Cast(meek, Slash, PlayerOf(rogue));
+        Assert.NotEqual((int)HitKind.Immune, Strike());
+
+        Fall();
+        Server.Advance(9);
+        Assert.NotEqual((int)HitKind.Immune, Strike());
+
+        Server.Execute("@恶客 die");
+        Server.Execute("@善人 die");
+        Server.Advance(32);
+        Assert.InRange(victim.Position.FlatDistanceTo(PlayerOf(rogue).Position), 0.5f, 4);
+
+        void Fall()
+        {
+            Server.Execute("@善人 die");
+            meek.Send(new ReqReviveMessage { reviveType = (int)ReviveWay.OnTheSpot });
+            Assert.False(victim.IsDead);
+        }
+
+        int Strike()
+        {
+            Server.Advance(1);
+            rogue.Discard();
+            Cast(rogue, Slash, victim);
+            Server.Advance(0.5);
+            return rogue.Take<ResSkillHurtResultMessage>().First(hurt => hurt.casterID == rogue.RoleId).hurtResult[0].result[0].type;
+        }
+    }
 }

@@ -11,6 +11,13 @@ public sealed class SavingTests : GroundTest
     private int _copies;
 
     [Fact]
+    public void Nobody_else_on_the_machine_reads_the_save()
+    {
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(Folder["server"]));
+    }
+
+    [Fact]
     public void A_sale_has_happened_for_both_or_for_neither_wherever_the_kill_falls()
     {
         (HeadlessClient client, Character seller, Character buyer) = Stage();

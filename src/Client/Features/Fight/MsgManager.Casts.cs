@@ -54,9 +54,7 @@ public sealed partial class MsgManager
 
         // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of
         // a battle. That is no mistake of the player's.
-        bool isAutomatic = player.IsAutoFight
-            || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory)
-            || Results.Any(UIManager.Instance.isActiveWindow);
+        bool isAutomatic = player.HasAskedByItself || Results.Any(UIManager.Instance.isActiveWindow);
         if (!isAutomatic || msg.type > LastPassingRefusal) UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
 
         // A cast that crossed the player's death must not raise the body.

@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Kel;
 
 /// <summary>Keeps the player's settings between runs.</summary>
@@ -11,6 +13,9 @@ public static partial class LocalSetting
     private const int SmoothFrameRate = 40;
 
     private static readonly Dictionary<string, int> OnlineSettings = [];
+
+    /// <summary>The settings as this game has last read or stored them.</summary>
+    private static XElement? _known;
 
     // The best quality was taken without asking, and no minute has yet shown that the graphics card carries it. Another
     // setting may be saved before that, so the next start must know.
@@ -29,15 +34,28 @@ public static partial class LocalSetting
     /// <summary>What can't be read counts as never set.</summary>
     public static void InitSysSetting()
     {
-        SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null)
-            ?? FirstSettings();
+        SysSetting = ReadStored() ?? FirstSettings();
         if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel))
             SysSetting.QualityLevel = (byte)QualityLevel.Default;
+        _known = Describe(SysSetting);
         ApplyQuality();
         ApplyVolumes();
     }
 
-    public static void Save() => Settings.Set(StoreKey, MyXML.GetData(SysSetting));
+    /// <summary>Stores what has changed here. The rest may have been changed by another game on the same folder.</summary>
+    public static void Save()
+    {
+        Settings.CatchUp(StoreKey);
+        XElement stored = Describe(ReadStored() ?? SysSetting);
+        XElement own = Describe(SysSetting);
+        foreach (XElement setting in own.Elements())
+        {
+            if (setting.Value != _known?.Element(setting.Name)?.Value) stored.SetElementValue(setting.Name, setting.Value);
+        }
+
+        _known = own;
+        Settings.Set(StoreKey, $"{stored}");
+    }
 
     /// <summary>Takes back the best quality of a first start from a graphics card that is too slow for it.</summary>
     /// <param name="frameRate">The average of the last minute; 0 before there is one.</param>
@@ -76,6 +94,11 @@ public static partial class LocalSetting
         CrowdRules.Reconsider();
         GameObjectManager.Instance.InvokeMapObjects<MapObject>(static body => body.ApplyDisplaySettings());
     }
+
+    private static SystemSetting? ReadStored() =>
+        Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null;
+
+    private static XElement Describe(SystemSetting settings) => XElement.Parse(MyXML.GetData(settings));
 
     // A driven clock waits for the picture, however long that takes.
     private static SystemSetting FirstSettings()

@@ -17,6 +17,10 @@ public sealed partial class GameObjectManager
         UIManager.Instance.ShowRollUI();
     }
 
+    /// <summary>The offers belong to the map that is being left. After a reconnect the server makes them again.</summary>
+    [On]
+    private static void EndRolls(MapLeaving _) => UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_Roll);
+
     [MessageHandler]
     public void ResRollvalueMessage(ResRollvalueMessage msg)
     {

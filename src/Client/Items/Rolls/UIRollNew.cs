@@ -25,7 +25,6 @@ public sealed class UIRollNew : Window
     public override bool HasAttentionFrom(SceneObject? asking) =>
         rollitems.Exists(static entry => entry.myRollGoods is not null);
 
-    /// <summary>The offers belong to the map that is being left.</summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         Clear();

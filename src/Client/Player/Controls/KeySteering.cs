@@ -20,6 +20,14 @@ internal sealed class KeySteering(Player player)
     private const float MetresAside = 0.6f;
 
     private Vector3 _aimed;
+    private Vector3 _direction;
+    private long _map;
+
+    /// <summary>
+    /// Degrees by which an arrival has turned the camera under a held key. Without them whoever runs through a door would
+    /// run back through it.
+    /// </summary>
+    private float _cameraTurn;
 
     /// <param name="keys">Right is x and up is z; zero while none is held.</param>
     public void Step(Vector3 keys)
@@ -30,12 +38,12 @@ internal sealed class KeySteering(Player player)
         if (keys == default)
         {
             if (_aimed != default) player.Idle();
-            _aimed = default;
+            _aimed = _direction = default;
             return;
         }
 
         float speed = WorldMeasures.MetresPerSecond(player.Speed);
-        Vector3 direction = Player.SeenFromCamera(keys).Normalized();
+        Vector3 direction = DirectionOf(keys);
         bool hasTurned = _aimed == default || Maths.Angle(_aimed, direction) >= ReaimDegrees;
         if (!hasTurned && agent.RemainingDistance > speed * SecondsOfOverlap) return;
 
@@ -51,6 +59,16 @@ internal sealed class KeySteering(Player player)
         {
             player.RunByHand(goal);
         }
+    }
+
+    private Vector3 DirectionOf(Vector3 keys)
+    {
+        Vector3 seen = Player.SeenFromCamera(keys).Normalized();
+        if (_direction == default) _cameraTurn = 0;
+        else if (_map != player.MapUID) _cameraTurn = Rotations.YawOf(_direction) - Rotations.YawOf(seen);
+
+        _map = player.MapUID;
+        return _direction = Rotations.Yaw(_cameraTurn).Turn(seen);
     }
 
     private static Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)

@@ -55,6 +55,8 @@ public sealed class MatchFeature : Feature
         foreach (MatchKind kind in Kinds) Gather(kind);
     }
 
+    public override IEnumerable<IMessage> Unanswered(Player player) => CheckOf(player) is { } check ? Ask(check) : [];
+
     internal void Punish(Character character)
     {
         character.BarredUntil = Server.Now + Punishment;
@@ -143,11 +145,18 @@ public sealed class MatchFeature : Feature
     private void Begin(Check check)
     {
         _checks.Add(check);
+        foreach (IMessage question in Ask(check)) check.Send(question);
+        foreach (Bot bot in check.Roles.OfType<Bot>()) Server.Get<BotFeature>().Ponder(() => Accept(check, bot));
+    }
+
+    /// <summary>The check with the time that is left, and the answers so far.</summary>
+    private IEnumerable<IMessage> Ask(Check check)
+    {
         var found = new ResBattleGroundMappingMessage
         {
             battleGroundId = check.Id,
             battleGroundModelId = check.Kind.Size,
-            cancelReadyTime = check.Kind.ReadyTime,
+            cancelReadyTime = Math.Max(0, check.EndsAt - Grace - Server.Uptime),
             punishmentTime = Punishment,
         };
         foreach ((int index, Role role) in check.Roles.Index())
@@ -163,9 +172,11 @@ public sealed class MatchFeature : Feature
             (index % 2 == 0 ? found.aBaseInfo : found.bBaseInfo).Add(record);
         }
 
-        check.Send(found);
-        check.Send(new ResBattleGroundMappingTimeHintMessage { type = PunishmentHint, punishmentTime = Punishment });
-        foreach (Bot bot in check.Roles.OfType<Bot>()) Server.Get<BotFeature>().Ponder(() => Accept(check, bot));
+        return [
+            found,
+            new ResBattleGroundMappingTimeHintMessage { type = PunishmentHint, punishmentTime = Punishment },
+            .. check.Ready.Select(static role => AnswerOf(role, Ready)),
+        ];
     }
 
     private void Accept(Check check, Role role)
@@ -252,12 +263,6 @@ public sealed class MatchFeature : Feature
     private void OnEntered(Entered entered)
     {
         Player player = entered.Player;
-        if (CheckOf(player) is { } check)
-        {
-            // Its client still shows the check, but has missed some answers.
-            if (entered.Reconnected) check.SendAnswers(player);
-            else CallOff(check, [player]);
-        }
 
         // The player's client may still show the queue, or a check that is over. One that has started
         // anew doesn't know who is on its side.
@@ -272,10 +277,5 @@ public sealed class MatchFeature : Feature
         public HashSet<Role> Ready { get; } = [];
 
         public void Send(IMessage message) => Roles.ForEach(role => role.Send(message));
-
-        public void SendAnswers(Player player)
-        {
-            foreach (Role role in Ready) player.Send(AnswerOf(role, MatchFeature.Ready));
-        }
     }
 }

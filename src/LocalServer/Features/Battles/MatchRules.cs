@@ -8,7 +8,8 @@ namespace Kel.LocalServer;
 public sealed class MatchRules(MatchKind kind) : BattleRules
 {
     private const int PointsPerKill = 10;
-    private const int FirstBase = 6603;
+    private const int SouthBase = 6603;
+    private const int NorthBase = 6604;
     private const double CrowdExponent = 0.4;
     private const double LargestFairSize = 3;
     private const double CloseExponent = 0.5;
@@ -47,8 +48,9 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
         if (AllowsFighting) SendState(player);
     }
 
+    /// <summary>To the clients the first side is the blue one, whose fires burn in the north.</summary>
     protected override Vector3 BaseOf(int side) =>
-        Line.Map.Points.First(point => point.Id == FirstBase + side % 2).Position;
+        Line.Map.Points.First(point => point.Id == (side % 2 == 0 ? NorthBase : SouthBase)).Position;
 
     protected override void SendState(Player player)
     {

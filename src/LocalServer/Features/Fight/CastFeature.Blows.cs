@@ -116,6 +116,7 @@ public sealed partial class CastFeature
     {
         Monster { IsReturning: true } => new Hit(HitKind.Immune),
         Monster { IsProofAgainst: { } isProof } when isProof(cast.Caster) => new Hit(HitKind.Immune),
+        _ when Server.Uptime < victim.ShieldedUntil => new Hit(HitKind.Immune),
         _ when Server.Uptime < victim.DodgesUntil => new Hit(HitKind.Dodged),
         _ => Damage.Roll(cast.Caster, victim, cast.Skill.Force / cast.Skill.Moments.Count, Dice),
     };

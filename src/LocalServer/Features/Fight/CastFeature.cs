@@ -58,7 +58,12 @@ public sealed partial class CastFeature : Feature
             if (caster is not Player) caster.AnnounceState();
         }
 
-        if (!skill.IsDodge) Combat.Engage(caster);
+        if (!skill.IsDodge)
+        {
+            caster.ShieldedUntil = 0;
+            Combat.Engage(caster);
+        }
+
         var cast = new Cast(caster, skill, target, caster.Line!);
         TakeAim(cast, towards);
 

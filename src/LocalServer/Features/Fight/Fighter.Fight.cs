@@ -34,6 +34,10 @@ public abstract partial class Fighter
     internal Cast? Chanting { get; set; }
     internal long StiffUntil { get; set; }
     internal long DodgesUntil { get; set; }
+
+    /// <summary>Until then no blow harms it. Its own first blow ends that.</summary>
+    internal long ShieldedUntil { get; set; }
+
     internal long FightsUntil { get; set; }
 
     protected override int StateWord => IsDead

@@ -5,7 +5,10 @@ namespace Kel.LocalServer;
 
 public sealed partial class Character
 {
-    /// <summary>The guilds that have invited it, each with who did, and the uptime from which it may be asked again.</summary>
+    /// <summary>
+    /// The guilds that have invited it in this visit, each with who did, or nobody once it has answered, and the uptime from which it may
+    /// be asked again.
+    /// </summary>
     internal Dictionary<long, (long Host, long AgainFrom)> GuildInvitations { get; } = [];
 }
 
@@ -217,10 +220,21 @@ public sealed partial class GuildFeature
         if (Server.Uptime < guest.GuildInvitations.GetValueOrDefault(guild.Id).AgainFrom) return GuildText.TooSoon;
 
         guest.GuildInvitations[guild.Id] = (host.Id, Server.Uptime + InvitingPause);
-        guest.Send(
-            new ResUnionInviteMessage { entity = Describe(guild, guest), sendInvitePlayerId = host.Id, sendInvitePlayerName = host.Name });
+        guest.Send(DescribeInvitation(guild, host, guest));
         if (guest.IsBot) Server.Get<BotFeature>().Ponder(() => Reply(guest, guild.Id, accepts: true));
         return null;
+    }
+
+    private ResUnionInviteMessage DescribeInvitation(Guild guild, Character host, Character guest) =>
+        new() { entity = Describe(guild, guest), sendInvitePlayerId = host.Id, sendInvitePlayerName = host.Name };
+
+    public override IEnumerable<IMessage> Unanswered(Player player)
+    {
+        foreach ((long guildId, (long hostId, _)) in player.Character.GuildInvitations)
+        {
+            if (Find(guildId) is { } guild && guild.Find(hostId) is { KeepsTheGate: true })
+                yield return DescribeInvitation(guild, Roster.Find(hostId)!, player);
+        }
     }
 
     [Handles(SessionState.Playing)]
@@ -229,20 +243,19 @@ public sealed partial class GuildFeature
 
     private void Reply(Character guest, long guildId, bool accepts)
     {
-        if (!guest.GuildInvitations.Remove(guildId, out (long Host, long) invitation)
-            || Find(guildId) is not { } guild
-            || guild.Find(invitation.Host) is not { KeepsTheGate: true })
+        (long host, long againFrom) = guest.GuildInvitations.GetValueOrDefault(guildId);
+        if (host != 0) guest.GuildInvitations[guildId] = (0, againFrom);
+        if (Find(guildId) is not { } guild || guild.Find(host) is not { KeepsTheGate: true })
         {
             if (accepts) guest.Tell(GuildText.InvitationGone);
         }
-        else if (!accepts) Roster.Find(invitation.Host)!.Tell(GuildText.Declined, guest.Name);
+        else if (!accepts) Roster.Find(host)!.Tell(GuildText.Declined, guest.Name);
         else if (!HasRoom(guild)) guest.Tell(GuildText.Full);
         else Admit(guild, guest);
     }
 
-    // A client that comes back has lost its boxes.
     [On]
-    private static void OnEntering(Entering entering) => entering.Player.Character.GuildInvitations.Clear();
+    private static void OnLeaving(Leaving leaving) => leaving.Player.Character.GuildInvitations.Clear();
 
     [Handles(SessionState.Playing, Type = UnionBase.SUCKSINFO, By = Operation)]
     private void OnRecruit(Player player, ReqUnionBaseMessage request) =>

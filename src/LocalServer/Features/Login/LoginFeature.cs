@@ -171,10 +171,9 @@ public sealed class LoginFeature : Feature
     {
         if (SessionOf(account.Id) is { } other)
         {
-            LogOut(other);
+            CutOff(other);
             other.Refuse(ErrorCode.LoggedInElsewhere);
         }
-        Roles.RemoveIdlePlayersOf(account.Id);
         session.Login = Logins[account.Id] = new AccountLogin(account.Id);
         _leftOver.Remove(account.Id);
 
@@ -196,6 +195,16 @@ public sealed class LoginFeature : Feature
 
         Roles.StopPlaying(session);
         Logins.Remove(login.UserId);
+        session.Login = null;
+    }
+
+    /// <summary>
+    /// As if its connection had been lost, which may well be so without a word. Its role stands as it is, for the next login to go on with.
+    /// </summary>
+    private void CutOff(Session session)
+    {
+        Server.Raise(new Disconnected(session));
+        session.Player = null;
         session.Login = null;
     }
 

@@ -52,15 +52,20 @@ public sealed partial class MarriageFeature
         Character courted = proposal.Courted;
         _proposals.Add(proposal);
         suitor.Tell(MarriageText.Proposed, courted.Name);
-        courted.Send(new ResTiQinInfosMessage
-        {
-            type = (int)MarriageNews.Proposal,
-            playerSnaps = Roster.Snap(suitor, courted),
-            tiQingId = proposal.Price.Int("q_id"),
-        });
+        courted.Send(Describe(proposal));
         if (courted.IsBot) Server.Get<BotFeature>().Ponder(() => Answer(proposal, accepts: true));
         Server.After(Patience + AnswerGrace, () => Lapse(proposal));
     }
+
+    private ResTiQinInfosMessage Describe(Proposal proposal) => new()
+    {
+        type = (int)MarriageNews.Proposal,
+        playerSnaps = Roster.Snap(proposal.Suitor, proposal.Courted),
+        tiQingId = proposal.Price.Int("q_id"),
+    };
+
+    public override IEnumerable<IMessage> Unanswered(Player player) =>
+        _proposals.Where(open => open.Courted == player.Character && !open.IsAccepted).Select(Describe);
 
     [Handles(SessionState.Playing)]
     private void OnAnswer(Player player, ReqDealTiQinInfoMessage answer)

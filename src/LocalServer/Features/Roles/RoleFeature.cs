@@ -52,12 +52,6 @@ public sealed class RoleFeature : Feature
         if (session.Player is { } player && player.Session == session) Remove(player);
     }
 
-    /// <summary>
-    /// Removes what an earlier login has left behind, but for a role that was cut off inside an instance: it may go on there.
-    /// </summary>
-    internal void RemoveIdlePlayersOf(long userId) =>
-        RemovePlayers(userId, static player => player is not { Session: null, Line.Rules: not null });
-
     [On(Order.First)]
     private void OnDisconnected(Disconnected gone)
     {
@@ -66,6 +60,17 @@ public sealed class RoleFeature : Feature
         player.Session = null;
         player.OfflineSince = Server.Uptime;
         player.Halt();
+    }
+
+    // Before its map stands, a client could show none.
+    [On(Order.Last)]
+    private void AskAgain(MapLoaded loaded)
+    {
+        Player player = loaded.Player;
+        if (!player.AwaitsQuestions) return;
+
+        player.AwaitsQuestions = false;
+        foreach (IMessage question in Server.Features.SelectMany(feature => feature.Unanswered(player)).ToArray()) player.Send(question);
     }
 
     // A killed server notes no logout. Whoever had played on for weeks would count as gone for as long.
@@ -158,14 +163,12 @@ public sealed class RoleFeature : Feature
         Server.Get<ServerListFeature>().Obstacle(role.ServerId, hasRoleThere)
         ?? Server.Features.Select(feature => feature.Objection(role)).FirstOrDefault(objection => objection is not null);
 
+    // The role may still stand where its connection was lost, and goes on there.
     private void Begin(Session session, Character role)
     {
-        RemovePlayers(role.UserId, player => player.Character != role);
+        _players.FindAll(player => player.Character.UserId == role.UserId && player.Character != role).ForEach(Remove);
         Play(session, role.Player ?? Admit(role), reconnected: false);
     }
-
-    private void RemovePlayers(long userId, Predicate<Player> which) =>
-        _players.FindAll(player => player.Character.UserId == userId && which(player)).ForEach(Remove);
 
     private Player Admit(Character role)
     {
@@ -180,6 +183,7 @@ public sealed class RoleFeature : Feature
         if (player.Session is { } old) old.Player = null;
         player.Session = session;
         player.LoadsOwed = 0;
+        player.AwaitsQuestions = true;
         session.Player = player;
         session.Login!.RoleId = player.Id;
         Server.Raise(new Entering(player));

@@ -55,14 +55,20 @@ public sealed partial class TeamFeature
     {
         _invitations.RemoveAll(old => old.EndsAt <= Server.Uptime || (old.From, old.To) == (host, guest));
         _invitations.Add((host, guest, Server.Uptime + InvitationLife));
-        guest.Send(new ResClickInteractMessage
-        {
-            type = InteractType.InviteTeam,
-            playerSnap = Roster.Snap(host, guest),
-            target = host.Team?.Target ?? 0,
-        });
+        guest.Send(DescribeInvitation(host, guest));
         if (guest.IsBot) Bots.Ponder(() => AnswerInvitation(guest, host.Id, accepts: true));
     }
+
+    private ResClickInteractMessage DescribeInvitation(Character host, Character guest) => new()
+    {
+        type = InteractType.InviteTeam,
+        playerSnap = Roster.Snap(host, guest),
+        target = host.Team?.Target ?? 0,
+    };
+
+    public override IEnumerable<IMessage> Unanswered(Player player) => _invitations
+        .Where(open => open.To == player.Character && open.EndsAt > Server.Uptime)
+        .Select(open => DescribeInvitation(open.From, player));
 
     [Handles(SessionState.Playing, Type = InteractType.InviteTeam)]
     private void OnInvitationAnswered(Player player, ReqClickInteractResultMessage answer) =>

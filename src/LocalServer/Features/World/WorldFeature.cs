@@ -134,8 +134,8 @@ public sealed partial class WorldFeature : Feature
         Server.After(BirthTakes, monster.EndBirth);
     }
 
-    // Players who come the same way would stand in each other.
-    private static Vector3 BesideOthers(Role role, MapLine line, Vector3 place)
+    /// <summary>Players who come or rise at the same place would stand in each other.</summary>
+    internal static Vector3 BesideOthers(Role role, MapLine line, Vector3 place)
     {
         if (IsFree(place)) return place;
 

@@ -17,12 +17,13 @@ internal sealed class Elbowroom
 
     private readonly List<Fighter> _others = [];
 
-    /// <summary>
-    /// Whether it must make room: always to its enemy, and to those of the others who came before it.
-    /// </summary>
-    public static bool Lacks(Fighter self, Fighter enemy, float reach)
+    public static bool IsTooNear(Fighter self, Fighter enemy, float reach) =>
+        MakesRoom(self) && self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy;
+
+    /// <summary>Whether it stands in one of the others who came before it.</summary>
+    public static bool IsCrowded(Fighter self, Fighter enemy)
     {
-        if (self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy) return true;
+        if (!MakesRoom(self)) return false;
 
         IReadOnlyList<Entity> all = self.Line!.Entities;
         for (int i = 0; i < all.Count; i++)
@@ -63,6 +64,9 @@ internal sealed class Elbowroom
 
         return best;
     }
+
+    // Whoever ran into a boss would push it about.
+    private static bool MakesRoom(Fighter self) => self is not Monster { IsBoss: true };
 
     private static float Beside(Fighter self, Fighter enemy, float reach) =>
         Math.Min(self.Radius * (1 + Lunge) + enemy.Radius, reach * FarthestStand);

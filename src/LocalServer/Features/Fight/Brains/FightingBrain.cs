@@ -44,17 +44,17 @@ public abstract class FightingBrain : Brain
 
         float distance = self.Position.FlatDistanceTo(enemy.Position);
         float reach = CastFeature.Reach(self, plain, enemy);
-        bool lacksRoom = Elbowroom.Lacks(self, enemy, reach);
+        bool isCrowded = Elbowroom.IsCrowded(self, enemy);
 
         // On its way to a place of its own it doesn't stop in somebody else's.
-        bool mayStrike = !lacksRoom || self.Path.Count == 0;
+        bool mayStrike = !isCrowded || self.Path.Count == 0;
         if (mayStrike && Choose(self, enemy, distance, skills, casts) is { } skill
             && casts.TryCast(self, skill, skill.Healing > 0 ? null : enemy) is null)
         {
             GotOnAt = server.Uptime;
             if (skill.Chain == plain.Chain) _lastPlainStep++;
         }
-        else if (distance > reach || lacksRoom)
+        else if (distance > reach || isCrowded || Elbowroom.IsTooNear(self, enemy, reach))
         {
             Chase(self, enemy, reach, server);
         }

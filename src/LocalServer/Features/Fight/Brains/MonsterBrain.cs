@@ -10,6 +10,12 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private const int Patience = 10_000;
     private const float LeastStep = 0.05f;
 
+    // Whoever steps back for a breath is still in the fight.
+    private const int Memory = 5000;
+
+    // From where it can go no further, it still strikes somewhat beyond.
+    private const float ArmsLength = 5;
+
     // A fight must not open with the heaviest blow.
     private const int WarmUp = 4000;
 
@@ -17,6 +23,10 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private const int LongestMercy = 40_000;
 
     private readonly GrazingBrain _grazing = new(dice);
+
+    /// <summary>Since when those of its enemies are out of reach who are.</summary>
+    private readonly Dictionary<Fighter, long> _awaySince = [];
+
     private long _lookAt;
     private long? _angrySince;
     private long _now;
@@ -55,34 +65,59 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         if (_angrySince is null) _angrySince = GotOnAt = _now;
         if (GetsOn(monster)) GotOnAt = _now;
         Fighter? enemy = MostHated(monster, server);
-        if (enemy is null || _now > GotOnAt + Patience || monster.Position.FlatDistanceTo(monster.Home) > Leash)
-            GiveUp(monster, server);
+        if (enemy is not null && _now > GotOnAt + Patience)
+        {
+            Forget(monster, enemy);
+            GotOnAt = _now;
+            enemy = MostHated(monster, server);
+        }
+
+        bool isAtEnd = monster.Position.FlatDistanceTo(monster.Home) > Leash;
+        if (enemy is null || (isAtEnd && !IsInReach(monster, enemy))) GiveUp(monster, server);
         else Fight(monster, enemy, server);
     }
 
     protected override bool Uses(Fighter self, Skill skill) => _now >= _angrySince + WarmUp;
 
+    /// <summary>Of those in reach, or else of all whom it has not forgotten yet.</summary>
     private Fighter? MostHated(Monster monster, GameServer server)
     {
         var pk = server.Get<PkFeature>();
         Fighter? most = null;
-        long deepest = -1;
+        (bool IsInReach, long Hatred) deepest = default;
         foreach ((Fighter enemy, long hatred) in monster.Hatred)
         {
+            bool isInReach = IsInReach(monster, enemy);
+            if (isInReach) _awaySince.Remove(enemy);
+            else _awaySince.TryAdd(enemy, _now);
+
             if (!pk.MayAttack(monster, enemy))
             {
-                monster.Hatred.Remove(enemy);
+                Forget(monster, enemy);
                 if (enemy is Player { IsDead: true } felled) Spare(felled);
             }
-            else if (hatred > deepest)
+            else if (!isInReach && _now > _awaySince[enemy] + Memory)
+            {
+                Forget(monster, enemy);
+            }
+            else if (most is null || (isInReach, hatred).CompareTo(deepest) > 0)
             {
                 most = enemy;
-                deepest = hatred;
+                deepest = (isInReach, hatred);
             }
         }
 
         if (monster.Owner is { } owner && !monster.Hatred.ContainsKey(owner)) Combat.SetOwner(monster, most as Role);
         return most;
+    }
+
+    private bool IsInReach(Monster monster, Fighter enemy) =>
+        enemy.Position.FlatDistanceTo(monster.Home) <= Leash + ArmsLength;
+
+    private void Forget(Monster monster, Fighter enemy)
+    {
+        monster.Hatred.Remove(enemy);
+        _awaySince.Remove(enemy);
     }
 
     private void Arrive(Monster monster, GameServer server)
@@ -134,6 +169,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         _angrySince = null;
         monster.IsReturning = true;
         monster.Hatred.Clear();
+        _awaySince.Clear();
         Combat.SetOwner(monster, null);
         CastFeature.BreakChant(monster);
         server.Get<BuffFeature>().Cleanse(monster);

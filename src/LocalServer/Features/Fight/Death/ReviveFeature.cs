@@ -34,15 +34,16 @@ public sealed class ReviveFeature : Feature
     private const int APerson = 1;
     private const int Never = -1;
 
+    // Whoever felled it may still stand there. It is enough to get away, or to strike first.
+    private const int Shield = 8000;
+
     /// <summary>Raises a dead role at full health, whatever its map says; without a place, where it lies.</summary>
     public void Revive(Role role, Vector3? place = null)
     {
         if (!role.IsDead || role.Line is null) return;
 
-        role.Rising?.Cancel();
-        role.Hp = role.MaxHp;
         role.HasRisenOnTheSpot = place is null;
-        World.Shift(role, place ?? role.Position);
+        Raise(role, place ?? role.Position);
         role.SendToViewers(new ResPlayerReliveMessage
         {
             reliveInfo =
@@ -111,6 +112,14 @@ public sealed class ReviveFeature : Feature
         else RiseAtSafePoint(player);
     }
 
+    private void Raise(Role role, Vector3 place)
+    {
+        role.Rising?.Cancel();
+        role.Hp = role.MaxHp;
+        role.ShieldedUntil = Server.Uptime + Shield;
+        World.Shift(role, WorldFeature.BesideOthers(role, role.Line!, place));
+    }
+
     private void RiseAtSafePoint(Role role)
     {
         if (SafePoint(role) is { } place) Revive(role, place);
@@ -136,9 +145,7 @@ public sealed class ReviveFeature : Feature
             || SafePoint(player) is not { } place)
             return;
 
-        player.Rising?.Cancel();
-        player.Hp = player.MaxHp;
-        World.Shift(player, place);
+        Raise(player, place);
     }
 
     // Where the dead stay dead, connecting again is no way back into the fight.

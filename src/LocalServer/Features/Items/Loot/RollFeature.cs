@@ -16,15 +16,16 @@ public sealed class RollFeature : Feature
 
     public void Offer(IReadOnlyList<Role> roles, IEnumerable<Amount> loot)
     {
-        var roll = new Roll(Server.NextId(), [.. roles.Select(role => role.Character)], [.. loot.SelectMany(Bag.Make)]);
-        if (roll.Items.Count == 0) return;
+        List<Item> items = [.. loot.SelectMany(Bag.Make)];
+        if (items.Count == 0) return;
 
+        // An offer's clock starts only when the client has room to show it.
+        long lasts = MillisecondsToDecide * Screens(items.Count);
+        var roll = new Roll(Server.NextId(), [.. roles.Select(role => role.Character)], items, Server.Uptime + lasts);
         _rolls[roll.Id] = roll;
-        var offer = new ResPushRollsMessage { rollsID = roll.Id, countDown = MillisecondsToDecide };
-        offer.equip.AddRange(roll.Items.Select(Bag.Describe));
         foreach (Character character in roll.Characters)
         {
-            character.Send(offer);
+            character.Send(Describe(roll, character));
             if (character.IsBot)
             {
                 Server.Get<BotFeature>().Ponder(
@@ -32,10 +33,13 @@ public sealed class RollFeature : Feature
             }
         }
 
-        // An offer's clock starts only when the client has room to show it.
-        Server.After(
-            MillisecondsToDecide * ((roll.Items.Count + ShownAtOnce - 1) / ShownAtOnce) + Grace, () => End(roll));
+        Server.After(lasts + Grace, () => End(roll));
     }
+
+    public override IEnumerable<IMessage> Unanswered(Player player) => _rolls.Values
+        .Where(roll => roll.Characters.Contains(player) && roll.EndsAt > Server.Uptime)
+        .Select(roll => Describe(roll, player))
+        .Where(static offer => offer.equip.Count > 0);
 
     public bool IsOpenFor(Character character) => _rolls.Values.Any(roll => roll.Characters.Contains(character));
 
@@ -57,16 +61,9 @@ public sealed class RollFeature : Feature
         else player.Tell(ItemText.Gone);
     }
 
-    // A client that comes back no longer shows the offers, so the dice are thrown for it.
-    [On(Order.Late)]
-    private void OnEntered(Entered entered) => ThrowFor(entered.Player);
-
-    // Nor does one that changes the map: walking through a door must not cost the loot.
+    // On another map a client no longer shows the offers, and walking through a door must not cost the loot.
     [On]
-    private void OnEnteringMap(EnteringMap entering) => ThrowFor(entering.Player);
-
-    [On]
-    private void OnLeaving(Leaving leaving) => ThrowFor(leaving.Player);
+    private void OnLeftLine(LeftLine left) => ThrowFor(left.Player);
 
     /// <summary>Throws for all that the character has not answered.</summary>
     public void ThrowFor(Character character)
@@ -82,6 +79,17 @@ public sealed class RollFeature : Feature
             throw new ConsoleException($"{count} of {item} cannot be rolled for.");
 
         Offer([player, .. Server.Get<BotFeature>().Residents.Take(2)], [new Amount(item, count)]);
+    }
+
+    private static int Screens(int items) => (items + ShownAtOnce - 1) / ShownAtOnce;
+
+    /// <summary>What the character has not yet answered.</summary>
+    private ResPushRollsMessage Describe(Roll roll, Character character)
+    {
+        var offer = new ResPushRollsMessage { rollsID = roll.Id };
+        offer.equip.AddRange(roll.Items.Where(item => !roll.Throws.ContainsKey((character, item.Id))).Select(Bag.Describe));
+        offer.countDown = (int)Math.Min(MillisecondsToDecide, (roll.EndsAt - Server.Uptime) / Math.Max(1, Screens(offer.equip.Count)));
+        return offer;
     }
 
     private void Answer(Roll roll, Character character, long itemId, bool givesUp)
@@ -113,7 +121,7 @@ public sealed class RollFeature : Feature
         roll.Characters.ForEach(character => character.Send(new ResRollOverMessage { rollOver = true, rollId = roll.Id }));
     }
 
-    private sealed record Roll(long Id, List<Character> Characters, List<Item> Items)
+    private sealed record Roll(long Id, List<Character> Characters, List<Item> Items, long EndsAt)
     {
         /// <summary>0 for one who has given the item up.</summary>
         public Dictionary<(Character, long ItemId), int> Throws { get; } = [];

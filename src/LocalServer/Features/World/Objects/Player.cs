@@ -30,6 +30,9 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     /// <summary>Map entries that the client has not yet answered.</summary>
     internal int LoadsOwed { get; set; }
 
+    /// <summary>Its client has come back, and is asked again what waits for an answer once its map stands.</summary>
+    internal bool AwaitsQuestions { get; set; }
+
     internal PlayerView View { get; } = new();
 
     internal MoveTrack Track { get; } = new();

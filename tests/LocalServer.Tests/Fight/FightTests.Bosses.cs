@@ -1,0 +1,53 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+// A boss belongs to those who fight it.
+public sealed partial class FightTests
+{
+    [Fact]
+    public void Whoever_runs_into_a_boss_neither_moves_nor_disarms_it()
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Player player = PlayerOf(client);
+        player.IsUndying = true;
+        Monster boss = Spawn(client, Tortoise, 60, 63);
+        Combat.Hurt(player, boss, 100);
+        Server.Advance(3);
+        client.Discard();
+
+        Vector3 stand = boss.Position;
+        for (int step = 0; step < 120; step++)
+        {
+            player.Position = boss.Position - Vector3.UnitZ * boss.Radius * 0.9f;
+            Server.Advance(GameServer.TickSeconds);
+        }
+
+        Assert.Equal(stand, boss.Position);
+        Assert.True(client.Take<ResBeginSkillMessage>().Count(swing => swing.skillInfo[0].CasterID == boss.Id) >= 4);
+    }
+
+    [Theory]
+    [InlineData(60, 100)]
+    [InlineData(250, 250)]
+    public void Who_leaves_a_boss_to_others_leaves_them_its_spoils_and_its_wounds(float x, float z)
+    {
+        HeadlessClient strong = At(Town, 60, 60, "先手");
+        HeadlessClient brave = At(Town, 60, 62, "后来");
+        Monster boss = Spawn(brave, Tortoise, 60, 64);
+        PlayerOf(brave).IsUndying = true;
+        Combat.Hurt(PlayerOf(strong), boss, 10_000);
+        Combat.Hurt(PlayerOf(brave), boss, 10);
+        Assert.Equal(PlayerOf(strong), boss.Owner);
+
+        Server.Execute($"@先手 teleport {Town} {x} {z}");
+        Server.Advance(2);
+        Assert.Equal(PlayerOf(strong), boss.Owner);
+        Server.Advance(18);
+        Assert.Equal((PlayerOf(brave), boss.MaxHp - 10_010), (boss.Owner, boss.Hp));
+
+        Server.Execute($"@后来 teleport {Town} {x} {z}");
+        Server.Advance(30);
+        Assert.Equal((null, boss.MaxHp), (boss.Owner, boss.Hp));
+    }
+}
