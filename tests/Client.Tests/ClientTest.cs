@@ -52,13 +52,19 @@ public abstract class ClientTest : EngineTest
 
         Vector3[] corners = control.Get<Widget>()!.WorldCorners;
         Vector2 point = WidgetScreen.ToPointer((corners[0] + corners[2]) / 2);
-        Input.Post(InputEvent.Move(point));
-        Input.Post(InputEvent.Press(point, PointerButton.Left));
-        Frames();
-        Assert.True(Touch.Pressed == control, $"{control.Path} is covered by {Touch.Pressed?.Path ?? "nothing"}.");
 
-        Input.Post(InputEvent.Release(point, PointerButton.Left));
-        Frames();
+        // What has come to lie there only just now takes no press at first.
+        RunUntil(() =>
+        {
+            Input.Post(InputEvent.Move(point));
+            Input.Post(InputEvent.Press(point, PointerButton.Left));
+            Frames();
+            Assert.True(Touch.Pressed == control, $"{control.Path} is covered by {Touch.Pressed?.Path ?? "nothing"}.");
+
+            Input.Post(InputEvent.Release(point, PointerButton.Left));
+            Frames();
+            return !Touch.IsIgnored;
+        });
     }
 
     protected static string TextOf(Component view, string path) => view.Find<Label>(path).Text;

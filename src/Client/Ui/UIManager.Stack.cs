@@ -63,7 +63,6 @@ public sealed partial class UIManager
 
         _active.Remove(window);
         if (addToActive) _active.Add(window);
-        if (data.Urgency == Urgency.Story) Touch.IgnoreAtFirst(window.Object);
         data.Begin();
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
     }
@@ -74,8 +73,6 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        // Where the story was, the chat and the ground now wait for the next click.
-        if (data.Urgency == Urgency.Story) Touch.IgnoreRepeats();
         _active.RemoveAll(other => !other.Exists() || (hideBySelf && other == window));
         if (hideBySelf && data.HideDelete)
         {

@@ -21,6 +21,8 @@ public sealed class RobotException(string message) : Exception(message);
 /// </summary>
 public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
 {
+    private const float Patience = 3;
+
     public Robot Robot => robot;
 
     public int Count => arguments.Count;
@@ -66,12 +68,32 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
     }
 
     /// <summary>Presses at one point, moves to the other over the given time, and lets go there.</summary>
-    public static IEnumerator Stroke(Vector2 from, Vector2 to, float seconds, PointerButton button = PointerButton.Left)
-    {
-        Input.Post(InputEvent.Move(from));
-        Input.Post(InputEvent.Press(from, button));
-        yield return null;
+    public static IEnumerator Stroke(Vector2 from, Vector2 to, float seconds, PointerButton button = PointerButton.Left) =>
+        Stroke(() => from, to - from, seconds, button);
 
+    /// <summary>
+    /// The same from wherever the aim is then. A press that comes too soon for what has just come there is made again, as a
+    /// person would; but what keeps changing could never be pressed.
+    /// </summary>
+    public static IEnumerator Stroke(Func<Vector2> aim, Vector2 way, float seconds, PointerButton button = PointerButton.Left)
+    {
+        double patienceEnds = Time.RealtimeSinceStart + Patience;
+        Vector2 from = aim();
+        yield return Press(from, button);
+
+        while (Touch.IsIgnored)
+        {
+            if (Time.RealtimeSinceStart >= patienceEnds)
+                throw new RobotException($"for {Patience} s, each press comes too soon for {Touch.Pressed?.Path ?? "the ground"}");
+
+            Input.Post(InputEvent.Release(from, button));
+            yield return null;
+
+            from = aim();
+            yield return Press(from, button);
+        }
+
+        Vector2 to = from + way;
         for (double start = Time.RealtimeSinceStart; Time.RealtimeSinceStart - start < seconds;)
         {
             Input.Post(InputEvent.Move(Vector2.Lerp(from, to, (float)(Time.RealtimeSinceStart - start) / seconds)));
@@ -83,7 +105,15 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         yield return null;
     }
 
-    /// <summary>Holds a key down for that long. If that was too soon for what has just opened, it is struck again, as a person would.</summary>
+    /// <summary>Presses there, whatever comes of it.</summary>
+    public static IEnumerator Press(Vector2 point, PointerButton button = PointerButton.Left)
+    {
+        Input.Post(InputEvent.Move(point));
+        Input.Post(InputEvent.Press(point, button));
+        yield return null;
+    }
+
+    /// <summary>Holds a key down for that long. One that comes too soon for what has just opened is struck again.</summary>
     public static IEnumerator Strike(Key key, KeyModifiers modifiers = KeyModifiers.None, float seconds = 0)
     {
         do

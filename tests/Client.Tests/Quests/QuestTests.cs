@@ -122,6 +122,20 @@ public sealed class QuestTests : HudTest
     public void Objectives_read(int type, int key, int way, string text) =>
         Assert.Equal(text, Store.ShowQuestDist([Condition(type, key, way)], usebtn: false));
 
+    [Theory]
+    [InlineData(0, 0, "(0/5)", TaskType.BRANCH)]
+    [InlineData(0, 5, "(0/5)", TaskType.BRANCH)]
+    [InlineData(5, 3, "(3/5)", TaskType.CAMP)]
+    public void Of_several_objectives_text_and_click_are_for_the_first_that_is_missing(int first, int second, string progress, TaskType tab)
+    {
+        TaskInfo info = Info(1001028, TaskType.MASTER, Condition(1, 214, reached: first), Condition(33, 0, reached: second));
+        info.function = "15|20;15|11";
+        var quest = new Quest(info);
+        Assert.Equal($"洗炼[1CA252FF]{progress}[-]", Store.ObjectiveText("洗炼{0}", quest.Conditions, usebtn: false));
+        Assert.True(quest.OnClick(null, EQuestState.Doing, runTo: true));
+        Assert.Equal((int)tab, Store.OpenQuestPanelEQuestType);
+    }
+
     [Fact]
     public void No_marker_is_left_unfilled_and_no_brace_throws() =>
         Assert.Equal("a1b{x}{", QuestTexts.Fill("a{0}b{1}{x}{", 1));

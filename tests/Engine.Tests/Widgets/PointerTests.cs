@@ -62,24 +62,79 @@ public sealed class PointerTests : WidgetTest
         Assert.NotEqual(Quaternion.Identity, Window.Find("Card/Model")!.LocalRotation);
     }
 
-    [Fact]
-    public void One_click_too_many_is_ignored_on_its_spot_for_a_while()
+    [Theory]
+    [InlineData("another control", false)]
+    [InlineData("another caption", false)]
+    [InlineData("another subject", false)]
+    [InlineData("closed and reopened", false)]
+    [InlineData("gone", false)]
+    [InlineData("another control after a second", false)]
+    [InlineData("another control, while the hand drifted on", false)]
+    [InlineData("nothing", true)]
+    [InlineData("other digits", true)]
+    [InlineData("covered for two frames", true)]
+    [InlineData("another control half a second ago", true)]
+    [InlineData("another control, and the hand has moved on", true)]
+    public void A_second_click_goes_to_what_the_first_was_for_or_nowhere(string change, bool counts)
     {
-        Open("<Box name='A' box='0,0,100,100' click='true'/><Box name='B' box='100,0,100,100' click='true'/>");
+        Open("""
+            <Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='Buy for 12'/></Box>
+            <Box name='B' box='0,0,300,100' click='true' active='false'/>
+            <Box name='C' box='300,0,300,100' click='true'/>
+            """);
+        SceneObject other = Window.Find("B")!;
+        Offer offer = At<HitArea>("A").Object.Add<Offer>();
+        var point = new Vector2(50, 670);
+        Click(point);
         Listen("A");
         Listen("B");
-        Robot.Play("tap 50 50");
-        Touch.IgnoreRepeats();
-        _heard.Clear();
+        Listen("C");
 
-        Robot.Play("tap 55 50");
-        Assert.Empty(_heard);
+        if (change.EndsWith("after a second")) Seconds(1);
+        for (int i = 0; i < 20 && change.EndsWith("drifted on"); i++)
+        {
+            Input.Post(InputEvent.Move(point += Vector2.UnitX * 5));
+            Frames();
+        }
 
-        Robot.Play("tap 150 50");
-        Assert.Equal(["down", "up", "click"], _heard);
+        if (change.StartsWith("another control")) other.SetActive(true);
+        if (change == "another caption") At<Label>("A/Text").Text = "Sell for 12";
+        if (change == "other digits") At<Label>("A/Text").Text = "Buy for 9";
+        if (change == "another subject") offer.Subject = 2;
+        if (change == "gone") Window.SetActive(false);
+        if (change == "closed and reopened")
+        {
+            Window.LocalScale = default;
+            Frames();
+            Window.LocalScale = Vector3.One;
+        }
 
-        Robot.Play("wait 0.8", "tap 50 50");
-        Assert.Equal(["down", "up", "click", "down", "up", "click"], _heard);
+        if (change == "covered for two frames")
+        {
+            other.SetActive(true);
+            Frames(2);
+            other.SetActive(false);
+        }
+
+        if (change.EndsWith("half a second ago")) Seconds(0.5f);
+        if (change.EndsWith("moved on")) point.X += 300;
+        Seconds(0.15f);
+        Click(point);
+        Assert.Equal(!counts, Touch.IsIgnored);
+        Assert.Equal(counts ? ["down", "up", "click"] : [], _heard);
+    }
+
+    [Fact]
+    public void What_changes_during_a_press_is_not_clicked()
+    {
+        Open("<Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='Mount'/></Box>");
+        Listen("A");
+        Input.Post(InputEvent.Press(new Vector2(50, 670)));
+        Frames();
+        At<Label>("A/Text").Text = "Dismount";
+        Input.Post(InputEvent.Release(new Vector2(50, 670)));
+        Frames();
+        Assert.Equal(["down", "up"], _heard);
     }
 
     [Fact]
@@ -88,13 +143,8 @@ public sealed class PointerTests : WidgetTest
         Open("<Box name='A' box='0,0,100,100' click='true'/><Box name='B' box='100,0,100,100' click='true'/>");
         Listen("A");
         Listen("B");
-        Touch.IgnoreAtFirst(Window.Find("A")!);
-        Input.Post(InputEvent.Press(new Vector2(50, 670)));
-        Frames();
-        Assert.Equal("A", Touch.Pressed?.Name);
-
-        Input.Post(InputEvent.Release(new Vector2(50, 670)));
-        Robot.Play("tap 50 50");
+        Newcomers.Add(Window.Find("A")!, isUnasked: true);
+        Click(new Vector2(50, 670));
         Assert.Empty(_heard);
 
         Robot.Play("tap 150 50", "click A");
@@ -179,9 +229,22 @@ public sealed class PointerTests : WidgetTest
         Assert.Contains(reason, Assert.Throws<RobotException>(() => Robot.Play(line)).Message);
     }
 
+    private static void Click(Vector2 point)
+    {
+        Input.Post(InputEvent.Press(point));
+        Frames();
+        Input.Post(InputEvent.Release(point));
+        Frames();
+    }
+
     private void Listen(string path)
     {
         At<HitArea>(path).Pressed += down => _heard.Add(down ? "down" : "up");
         At<HitArea>(path).Clicked += () => _heard.Add("click");
+    }
+
+    private sealed class Offer : Component, IStandsFor
+    {
+        public long Subject { get; set; }
     }
 }

@@ -121,6 +121,14 @@ public sealed class AuctionTests : TradeTest
         Item back = Me.Mails.FindLast(mail => mail.SenderId == Postmark.Auction)!.Attachments.Single();
         Assert.Equal((0, Stone, 10), (House.Lots.Count, back.ModelId, back.Count));
 
+        // What they pay a seller in a day is limited.
+        Do($"give {Stone} 400");
+        for (int lot = 0; lot < 4; lot++) Client.Send(Offer(Stone, 100, 200));
+        Pass("+4m");
+        Assert.Equal(2, House.Lots.Count(lot => lot.Seller == Me.Id));
+        Pass("+19h");
+        Assert.Equal(0, House.Lots.Count(lot => lot.Seller == Me.Id));
+
         Client.Send(new ReqAuctionTypeMessage());
         int[] categories = [.. Client.Take<ResAuctionTypeMessage>().Single().auctionTypes.Select(type => type.id)];
         Assert.All(categories, category => Assert.NotEmpty(House.Search(new ReqAuctionsMessage { auctionTypeId = category }).entrys));

@@ -190,6 +190,32 @@ public sealed class BossTests : ServerTest
         Assert.Empty(Living(Dragon));
     }
 
+    [Fact]
+    public void A_stroke_makes_the_dragons_fall_a_strangers_deed_too_and_whoever_only_looks_on_does_not_call_it_back()
+    {
+        const int Step = 1001024;
+        HeldQuest[] held = [.. ((string[])["借火", "旁观"]).Select(name =>
+        {
+            HeadlessClient other = InWorld(name);
+            Server.Execute($"@{name} level 45");
+            Server.Execute($"@{name} quest {Step}");
+            other.Send(new ReqGotoMessage { bossId = Dragon });
+            other.LoadMap();
+            return PlayerOf(other).Character.Quests.Single(static quest => quest.Id == Step);
+        })];
+        foreach (HeldQuest quest in held) quest.State = QuestState.Doing;
+        Visit(Dragon);
+        Combat combat = Server.Get<Combat>();
+        combat.Hurt(Me, Living(Dragon).Single(), 1);
+        combat.Hurt(Server.Roster.Named("借火")!.Role, Living(Dragon).Single(), 1);
+        Slay(Dragon);
+        Assert.Equal([QuestState.Done, QuestState.Doing], held.Select(static quest => quest.State));
+
+        Skip(40);
+        Skip(40);
+        Assert.Empty(Living(Dragon));
+    }
+
     private IEnumerable<Monster> Living(int id) =>
         Me.Line!.Entities.OfType<Monster>().Where(monster => monster.ModelId == id && !monster.IsDead);
 

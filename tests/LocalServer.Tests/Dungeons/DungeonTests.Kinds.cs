@@ -177,11 +177,6 @@ public sealed partial class DungeonTests
         Assert.Equal(today.RankInfos.OrderByDescending(row => row.score), today.RankInfos);
         Assert.Equal((0, 55), (Bag.Count(PlayerOf(client), TowerTicket), Bag.Count(PlayerOf(client), 1489301)));
 
-        // The main line, which asks for it later, doesn't send a climber without entries to tomorrow.
-        var step = new Objective(Goal.Dungeon, Tower, Needed: 1, Source: 0);
-        Server.Raise(new Measuring(climber, step));
-        Assert.Equal(1, step.Reached);
-
         // A window that is open at midnight learns of it.
         Server.Execute("clock +1d");
         Assert.Equal((1, 0), client.Take<ResLDTRankInfoMessage>().Select(ranking => (ranking.RankType, ranking.myRank)).Single());

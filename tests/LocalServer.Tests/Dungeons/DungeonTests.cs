@@ -20,6 +20,35 @@ public sealed partial class DungeonTests : DungeonTest
         Assert.Null(PlayerOf(client).Line!.Rules);
     }
 
+    [Theory]
+    [InlineData(1001012, Kiln)]
+    [InlineData(1001017, 2011)]
+    [InlineData(1001027, 3005)]
+    [InlineData(1001029, Tower)]
+    [InlineData(1001034, 1021)]
+    public void The_entry_that_the_main_line_asks_for_is_never_used_up(int step, int id)
+    {
+        HeadlessClient client = InTown(30);
+        Character character = PlayerOf(client);
+        Dungeon dungeon = Dungeons.Find(id)!;
+        for (int i = 0; i < dungeon.Entries; i++) Dungeons.UseEntry(character, dungeon);
+        Server.Execute($"quest {step}");
+        Assert.Equal(0, EntriesLeft(client, id));
+
+        character.Quests.Single(held => held.Id == step).State = QuestState.Doing;
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.Equal((1, true), (EntriesLeft(client, id), Dungeons.Refusal(PlayerOf(client), id) is null));
+            Dungeons.UseEntry(character, dungeon);
+        }
+
+        // What is bought besides is not swallowed by what was given.
+        Server.Get<QuestFeature>().Count(character, dungeon.Goal, id);
+        Assert.Equal(0, EntriesLeft(client, id));
+        character.ProgressIn(dungeon).Bought.Add(Server.Calendar);
+        Assert.Equal(1, EntriesLeft(client, id));
+    }
+
     [Fact]
     public void A_stage_opens_its_barrier_pays_once_and_goes_on_only_when_it_has_ended()
     {

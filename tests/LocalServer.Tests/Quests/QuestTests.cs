@@ -200,10 +200,31 @@ public sealed class QuestTests : ServerTest
         GoTo(Groom);
         Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
         AssertTold(Client, QuestText.NoEscortsLeft);
+    }
 
-        Server.Execute("quest 1001022");
+    [Fact]
+    public void The_main_lines_escort_can_be_given_up_at_will_and_its_step_leads_to_where_one_ends()
+    {
+        const int Step = 1001022, Escort = 9001001;
+        Server.Execute("level 18");
+        Server.Execute($"quest {Step}");
+        Me.Escorts.Add(Server.Calendar, 3);
         Answer(Touch(GoTo(Groom)));
-        Assert.Equal(QuestState.Done, Held(1001022).State);
+        for (int run = 0; run < 2; run++)
+        {
+            Client.Send(new ReqHuSongAcceptMessage { taskId = Escort });
+            Assert.Equal(Hermit, LastRecord().targetID);
+            Client.Send(new ReqTaskGiveUpMessage { taskModelID = Escort });
+            Assert.Equal((Groom, 2), (LastRecord().targetID, Client.Take<ResHuSongInfoMessage>()[^1].infos.Single().husongCount));
+        }
+
+        Client.Send(new ReqHuSongAcceptMessage { taskId = Escort });
+        GoTo(Hermit);
+        Answer(new MenuChoice { modelID = Escort });
+        Assert.Equal((QuestState.Done, 3), (Held(Step).State, Client.Take<ResHuSongInfoMessage>()[^1].infos.Single().husongCount));
+
+        TaskRecord LastRecord() =>
+            Client.Take<ResTaskChangeMessage>().SelectMany(static change => change.taskRecord).Last(static record => record.modelID == Step);
     }
 
     [Theory]
@@ -322,6 +343,7 @@ public sealed class QuestTests : ServerTest
         Answer(Touch(GoTo(60260)));
         Combat combat = Server.Get<Combat>();
         combat.Hurt(Me.Role, GoTo(Watchman), int.MaxValue);
+        AssertTold(Client, QuestText.CountsInMirror);
         Assert.Equal(0, Held(1001030).Objectives[0].Reached);
 
         Client.Send(new ReqTriggerSFunctionMessage { modelID = 1001030 });
@@ -378,20 +400,15 @@ public sealed class QuestTests : ServerTest
         Assert.Equal((QuestState.Done, 0), (Held(Catching).State, Beat()));
     }
 
-    [Theory]
-    [InlineData(1001015, 60061)]
-    [InlineData(1001017, 60065)]
-    public void A_step_that_asks_for_an_errand_of_the_day_counts_what_was_done_before_it(int step, int giver)
+    [Fact]
+    public void The_first_nights_round_counts_also_if_it_was_walked_before_its_step()
     {
-        const int TeamDungeon = 2011;
+        const int Step = 1001015;
         Server.Execute("level 20");
         Me.FinishedQuests.Add(3002000);
-        DungeonProgress runs = Me.ProgressIn(Server.Get<DungeonFeature>().Find(TeamDungeon)!);
-        runs.Stars = 1;
-        runs.Used.Add(Server.Calendar, 3);
-        Server.Execute($"quest {step}");
-        Answer(Touch(GoTo(giver)));
-        Assert.Equal(QuestState.Done, Held(step).State);
+        Server.Execute($"quest {Step}");
+        Answer(Touch(GoTo(60061)));
+        Assert.Equal(QuestState.Done, Held(Step).State);
     }
 
     [Theory]

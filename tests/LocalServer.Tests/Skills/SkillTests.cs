@@ -23,6 +23,18 @@ public sealed class SkillTests : GrowthTest
     }
 
     [Fact]
+    public void The_lesson_that_asks_for_a_skill_takes_a_passive_one_too()
+    {
+        const int Lesson = 11002001, Passive = 11;
+        Me.FinishedQuests.Add(1001020);
+        Server.Execute("level 17");
+        Give(ItemIds.Money, 100);
+        Give(ItemIds.Cultivation, 20);
+        Client.Send(new ReqLearnedPassiveSkillMessage { passiveSkillType = Passive });
+        Assert.Equal(QuestState.Done, Me.Quests.Single(static held => held.Id == Lesson).State);
+    }
+
+    [Fact]
     public void A_raised_skill_hits_harder_by_what_its_text_says()
     {
         Server.Execute("level 60");

@@ -1,9 +1,11 @@
 namespace Kel;
 
 /// <summary>A player who was recommended or found. Its button reports to the panel around it.</summary>
-public sealed class PlayerItem : Component
+public sealed class PlayerItem : Component, IStandsFor
 {
     public long playerID { get; private set; }
+
+    long IStandsFor.Subject => playerID;
 
     public void SetItemInfo(RelationObject player, bool isAsked)
     {

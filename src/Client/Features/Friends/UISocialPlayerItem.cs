@@ -4,13 +4,15 @@ using static Kel.EPlayerItemType;
 namespace Kel;
 
 /// <summary>One player in a list of the friends' window. It skips the widgets that its list's template lacks.</summary>
-public sealed class UISocialPlayerItem : UIController
+public sealed class UISocialPlayerItem : UIController, IStandsFor
 {
     private EPlayerItemType itemType;
     private PlayerFace Face => field ??= new PlayerFace(Find("headIcon"));
     private SceneObject? msgTipsLabel;
 
     public RelationObject? playerData { get; private set; }
+
+    long IStandsFor.Subject => playerData?.id ?? 0;
 
     public override bool Init()
     {
@@ -61,7 +63,8 @@ public sealed class UISocialPlayerItem : UIController
     {
         switch (itemType, player.isOnline)
         {
-            case (EPIT_FRIEND, _) or (RecentContact, true): PlayerActions.OpenMenu(
+            case (EPIT_FRIEND, _) or (RecentContact, true):
+                PlayerActions.OpenMenu(
                 player, EOpenBtnListType.EOBLT_Friend); break;
             case (RecentContact, false): PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Common); break;
             case (EPIT_ENEMY, false): PlayerActions.OpenMenu(player, EOpenBtnListType.EOBLT_Enemy); break;

@@ -24,7 +24,10 @@ public sealed class Quest
     /// <summary>The row of the monster or NPC that automatic questing goes to.</summary>
     public int targetID;
 
-    /// <summary>What a click does: "-1" or "23" asks the server, anything else is a link to a window.</summary>
+    /// <summary>
+    /// What a click does: "-1" or "23" asks the server, anything else is a link to a window. Between semicolons stands one for each
+    /// objective.
+    /// </summary>
     public string function = "";
 
     /// <summary>The scene id of an object whose click runs the function.</summary>
@@ -127,13 +130,20 @@ public sealed class Quest
     /// <param name="runTo">A function of the server's is asked for only at the target.</param>
     public bool OnClick(Action<int>? callback, EQuestState condition, bool runTo)
     {
-        string[] fields = function.Split('|');
+        string link = LinkToWhatIsMissing();
+        string[] fields = link.Split('|');
         if (mQuestState != condition || !int.TryParse(fields[0], out int number)) return false;
 
-        if (function is "-1" or "23") TriggerOnServer(runTo, () => callback?.Invoke(number));
+        if (link is "-1" or "23") TriggerOnServer(runTo, () => callback?.Invoke(number));
         else if (number == QuestLog) OpenLog(fields.ElementAtOrDefault(1), callback);
-        else UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(function));
+        else UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
         return true;
+    }
+
+    private string LinkToWhatIsMissing()
+    {
+        string[] links = function.Split(';');
+        return links.ElementAtOrDefault(questRecord?.taskConditionList.FindIndex(QuestRecord.IsMissing) ?? 0) ?? links[0];
     }
 
     internal void TellAutomaticTasks() => Player.MainPlayer.AiTaskContainer.OnQuestUpdate(this);

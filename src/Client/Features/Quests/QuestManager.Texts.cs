@@ -30,11 +30,16 @@ public sealed partial class QuestManager
     public string ShowQuestDistNew(IEnumerable<TaskCondition> conditions) =>
         conditions.LastOrDefault() is { } last && !IsUnshown(last) ? $"{OpenProgress(last)}[-]" : "";
 
-    /// <summary>The server's own wording with the progress filled in, or else what the objectives say.</summary>
-    public string ObjectiveText(string targetBrief, IEnumerable<TaskCondition> conditions, bool usebtn, string progressColor = "") =>
-        targetBrief == ""
-            ? ShowQuestDist(conditions, usebtn)
-            : QuestTexts.Fill(targetBrief, progressColor + ShowQuestDistNew(conditions));
+    /// <summary>
+    /// The server's own wording with the progress of what is missing filled in, or else what the objectives say.
+    /// </summary>
+    public string ObjectiveText(string targetBrief, IReadOnlyList<TaskCondition> conditions, bool usebtn, string progressColor = "")
+    {
+        if (targetBrief == "") return ShowQuestDist(conditions, usebtn);
+
+        TaskCondition? missing = IsUnshown(conditions.LastOrDefault()) ? null : conditions.FirstOrDefault(QuestRecord.IsMissing);
+        return QuestTexts.Fill(targetBrief, progressColor + ShowQuestDistNew(missing is null ? conditions : [missing]));
+    }
 
     public string Getquesttypestring(TaskType type) => NamesOf(type).Tag?.Format() ?? "";
 

@@ -10,6 +10,8 @@ public sealed class QuestRecord(IEnumerable<TaskCondition> conditions, TaskCondi
     /// <summary>The one that is being followed.</summary>
     public TaskCondition? taskCondition = current;
 
+    internal static bool IsMissing(TaskCondition condition) => condition.curValue < condition.value;
+
     public void UpdateData(IEnumerable<TaskCondition> changed, TaskCondition? followed)
     {
         foreach (TaskCondition change in changed)

@@ -33,6 +33,7 @@ public sealed partial class GameObjectManager
         Singed.Clear();
         Singed.AddRange(msg.singed);
         UIMetallurgy.Instance?.UpdateUI();
+        WindowWaitServer.HideWaitUI();
     }
 
     [MessageHandler]

@@ -3,7 +3,7 @@ namespace Kel;
 /// <summary>
 /// The bag. It is a panel of whichever window opens it through <see cref="UIManager.OpenPakageUI"/>, for one of the <see cref="BagMode"/>s.
 /// </summary>
-public sealed partial class UIPackage : ContainerWindow<UIPackage>
+public sealed partial class UIPackage : ContainerWindow<UIPackage>, IStandsFor
 {
     private const int NeverResolved = 556;
     private const int ShowWaysToGet = 2;
@@ -27,6 +27,9 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
             InitShow();
         }
     }
+
+    /// <summary>In another mode, the same cells and buttons do something else.</summary>
+    long IStandsFor.Subject => Mode;
 
     protected override int BagType => GoodsManager.Bag;
 

@@ -4,7 +4,7 @@ namespace Kel;
 /// One cell of the bag or the warehouse: empty, locked, about to open, or filled. What it counts down it
 /// reads from the server's clock.
 /// </summary>
-public partial class Item_PackageBox : UIController
+public partial class Item_PackageBox : UIController, IStandsFor
 {
     public const string LockIcon = "Icon_lock";
 
@@ -29,6 +29,8 @@ public partial class Item_PackageBox : UIController
     private long _shownSeconds;
 
     public Goods? goodsItem { get; private set; }
+
+    long IStandsFor.Subject => goodsItem?.ID ?? 0;
 
     /// <summary>The cell's item cools down.</summary>
     public bool bCD { get; private set; }

@@ -2,7 +2,7 @@ namespace Kel;
 
 /// <summary>The standard item cell, on the piece <c>GoodsItem</c>. A click opens the item's tips.</summary>
 [Undrawn("iconNum")]
-public sealed partial class UIGoodsItem : Component, IClickHandler
+public sealed partial class UIGoodsItem : Component, IClickHandler, IStandsFor
 {
     private const string Overlay = "StarsAndTraits";
     private const int TenThousand = 10_000;
@@ -14,6 +14,8 @@ public sealed partial class UIGoodsItem : Component, IClickHandler
     private Goods? _goods;
 
     public ShowType SetTipsShowType { private get; set; } = ShowType.SHOW_OTHER;
+
+    long IStandsFor.Subject => _goods?.ID ?? _goodsData?.q_id ?? 0;
 
     public string GetGoodsName => _goodsData?.DisplayName ?? "";
 

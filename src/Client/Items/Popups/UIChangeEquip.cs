@@ -174,9 +174,6 @@ public sealed partial class UIChangeEquip : Window
     {
         if (curshowequimentgood is { } item) Waiting.Remove(item.ID);
         Clear();
-
-        // It may go by itself just before a click, which would walk the player away.
-        if (Touch.HitTest(Touch.Position)?.IsWithin(Object) == true) Touch.IgnoreRepeats();
         Object.SetActive(false);
         StartTimer(nameof(ShowNextCheckeQuipment), ShowNextCheckeQuipment, 1);
     }

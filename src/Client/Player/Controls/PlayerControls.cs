@@ -46,7 +46,7 @@ public sealed class PlayerControls : Component
 
     private bool WasTapped()
     {
-        if (Input.WasPressed(PointerButton.Left)) _isTap = WorldPointer.PressedWorld;
+        if (Input.WasPressed(PointerButton.Left)) _isTap = WorldPointer.PressedWorld && !Touch.IsIgnored;
         _isTap &= Touch.TotalDelta.Length() <= WorldPointer.TapSlack;
         return _isTap && Input.WasReleased(PointerButton.Left);
     }

@@ -10,7 +10,7 @@ public static class WorldPointer
     public const float TapSlack = 4;
 
     /// <summary>The current press began on the world.</summary>
-    public static bool PressedWorld => !Touch.IsOnSpentSpot && IsWorld(Touch.Pressed);
+    public static bool PressedWorld => IsWorld(Touch.Pressed);
 
     /// <summary>
     /// The wheel is the world's also over a button of the main screen, or over some notice that has come

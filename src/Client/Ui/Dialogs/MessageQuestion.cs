@@ -27,6 +27,11 @@ public sealed class MessageQuestion
 {
     public const string NoTick = "None";
 
+    private static long _asked;
+
+    /// <summary>No other question of this run has it.</summary>
+    public long Number { get; } = ++_asked;
+
     public required string Text { get; init; }
     public required EMessageBtnType Buttons { get; init; }
     public Dalegate_MessageTip? Callback { get; init; }

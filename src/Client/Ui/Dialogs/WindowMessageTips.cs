@@ -4,7 +4,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The message box. Questions wait their turn.</summary>
-public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTips>
+public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTips>, IStandsFor
 {
     private const int UnionInviteText = 727110;
     private const int DeclineText = 727111;
@@ -17,6 +17,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
     /// <summary>The question that the player sees.</summary>
     public MessageQuestion? Current { get; private set; }
+
+    long IStandsFor.Subject => Current?.Number ?? 0;
 
     /// <summary>The ticks stay: they hold for the run.</summary>
     public override void Clear()

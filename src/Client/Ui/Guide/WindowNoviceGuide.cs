@@ -76,9 +76,6 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     {
         if (name == Anywhere) NextStep();
         else GuideOver();
-
-        // One more click would walk the player away from the errand that now goes on.
-        if (Step is null) Touch.IgnoreRepeats();
     }
 
     /// <summary>
@@ -166,7 +163,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         }
 
         Face.Draw(step, target);
-        Touch.IgnoreAtFirst(Object);
+        Newcomers.Add(Object, isUnasked: true);
         if (step.Voice != "") SoundManager.Instance.Play2DSound(step.Voice);
         if (target is not null) MarkTarget(step);
         if (step.NeedMoveTarget) MarkPlace(step);

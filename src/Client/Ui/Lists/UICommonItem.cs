@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Remembers what a cell or button of a list stands for, so that a click can find it.</summary>
-public class UICommonItem : Component
+public class UICommonItem : Component, IStandsFor
 {
     public int index_;
     public long _id;
@@ -15,6 +15,8 @@ public class UICommonItem : Component
     public int Index => index_;
 
     public long ID => _id;
+
+    long IStandsFor.Subject => _id;
 
     public int Type { get; set; }
 

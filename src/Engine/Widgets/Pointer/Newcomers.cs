@@ -22,7 +22,7 @@ public static class Newcomers
 
     internal static bool TakesNoKey(HitArea control) => IsIn(control, unaskedOnly: false);
 
-    internal static bool TakesNoPress(HitArea control) => IsIn(control, unaskedOnly: true);
+    internal static bool TakesNoPress(HitArea? control) => control is not null && IsIn(control, unaskedOnly: true);
 
     private static bool IsIn(HitArea control, bool unaskedOnly)
     {

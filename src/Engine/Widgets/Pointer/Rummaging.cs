@@ -114,8 +114,7 @@ public static class Rummaging
         Vector2 pull = manner == 0 ? new Vector2(dice.Next(-150, 150), dice.Next(-150, 150)) : default;
         yield return RobotCall.Stroke(point, point + pull, manner switch { 0 => 0.2f, 1 => 1.3f, _ => 0 });
 
-        // An impatient second click, before any answer can have come.
-        if (manner == 2 && WidgetScreen.HitTest(point) == area) yield return RobotCall.Stroke(point, point, 0);
+        if (manner > 1) yield return WidgetCommands.ClickAgain(manner == 2 ? 0 : WidgetCommands.DoubleClickPause);
         if (isField) Input.Post(InputEvent.Typed(Scribbles[dice.Next(Scribbles.Length)]));
     }
 

@@ -6,9 +6,6 @@ public static class Touch
     private const float DragThreshold = 8;
     private const float HoverLight = 0.16f;
     private const float PressedLight = -0.14f;
-    private const float SameSpot = 12;
-    private const double RepeatsFor = 0.8;
-    private const double NewFor = 0.4;
 
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
@@ -18,10 +15,6 @@ public static class Touch
     private static PointerButton _button;
     private static bool _dragsHeld;
     private static bool _hasPointer;
-    private static Vector2 _spentSpot;
-    private static double _spentUntil;
-    private static SceneObject? _newcomer;
-    private static double _newUntil;
 
     static Touch()
     {
@@ -32,7 +25,6 @@ public static class Touch
             _held = null;
             _turned = null;
             _scrolled = null;
-            _newcomer = null;
             Pressed = null;
             PressedAnywhere = null;
             _hasPointer = false;
@@ -40,7 +32,8 @@ public static class Touch
             IsDown = false;
             IsDragging = false;
             Position = Delta = TotalDelta = default;
-            _spentUntil = _newUntil = 0;
+            IsIgnored = false;
+            SecondPress.Reset();
         };
     }
 
@@ -77,33 +70,14 @@ public static class Touch
     /// <summary>The wheel scrolls what lies under the pointer.</summary>
     public static bool IsOverScrollArea => _hovered is not null && ScrollArea.For(_hovered.Object, null) is not null;
 
-    /// <summary>See <see cref="IgnoreRepeats"/>. The world, too, has no business with such a press.</summary>
-    public static bool IsOnSpentSpot => IsSpent(Position);
+    /// <summary>
+    /// The last press came too soon for what lies there now (see <see cref="SecondPress"/> and <see cref="Newcomers"/>), so it
+    /// is no click, neither on a control nor on the world. It may still turn the camera.
+    /// </summary>
+    public static bool IsIgnored { get; private set; }
 
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
-
-    /// <summary>
-    /// For a moment, further presses on this spot do nothing: a hand that clicks its way through something clicks once too often.
-    /// </summary>
-    public static void IgnoreRepeats() => (_spentSpot, _spentUntil) = (Position, Time.Now + RepeatsFor);
-
-    /// <summary>
-    /// For a moment, presses on that object do nothing. It has come unasked, and the hand was on its way to what lay there before.
-    /// </summary>
-    public static void IgnoreAtFirst(SceneObject newcomer)
-    {
-        (_newcomer, _newUntil) = (newcomer, Time.Now + NewFor);
-
-        // After that it takes clicks everywhere.
-        _spentUntil = Math.Min(_spentUntil, _newUntil);
-    }
-
-    /// <summary>See <see cref="IgnoreAtFirst"/>.</summary>
-    public static bool IsTooNew(SceneObject target) => Time.Now < _newUntil && _newcomer.Exists() && target.IsWithin(_newcomer);
-
-    /// <summary>See <see cref="IgnoreRepeats"/>.</summary>
-    internal static bool IsSpent(Vector2 point) => Time.Now < _spentUntil && Vector2.Distance(point, _spentSpot) < SameSpot;
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
     internal static float LightOn(HitArea area) =>
@@ -141,7 +115,12 @@ public static class Touch
 
         foreach (Key key in TypedKeys) Input.Consume(key);
         TypedKeys.Clear();
-        if (_hasPointer) Hover(WidgetScreen.HitTest(Position));
+        if (_hasPointer)
+        {
+            Hover(WidgetScreen.HitTest(Position));
+            SecondPress.Watch(Position, _hovered);
+        }
+
         TextInput.Focused?.KeepFocus();
     }
 
@@ -161,7 +140,12 @@ public static class Touch
                 Release();
                 break;
             case InputKind.Wheel:
-                if (WidgetScreen.HitTest(Position) is { } under) ScrollArea.For(under.Object, null)?.Roll(input.Wheel);
+                if (WidgetScreen.HitTest(Position) is { } under && ScrollArea.For(under.Object, null) is { } rolled)
+                {
+                    SecondPress.Pause();
+                    rolled.Roll(input.Wheel);
+                }
+
                 break;
             case InputKind.FocusLost:
                 LetGo();
@@ -175,24 +159,18 @@ public static class Touch
 
     private static void Press(PointerButton button)
     {
-        if (IsOnSpentSpot) return;
-
         HitArea? hit = WidgetScreen.HitTest(Position, out HitArea? turned);
-        if (hit is not null && IsTooNew(hit.Object))
-        {
-            // Nor is it the world's: nobody wants to walk away from what has just come.
-            Pressed = hit.Object;
-            return;
-        }
-
+        SecondPress.Watch(Position, hit);
+        IsIgnored = button == PointerButton.Left && (SecondPress.IsTooSoon || Newcomers.TakesNoPress(hit));
         IsDown = true;
         IsDragging = false;
         TotalDelta = default;
         Pressed = hit?.Object;
         _button = button;
         Hover(hit);
-        if (button != PointerButton.Left) return;
+        if (button != PointerButton.Left || IsIgnored) return;
 
+        SecondPress.Begin();
         if (TextInput.Focused is { } field && field.Object != Pressed) field.Blur();
         PressedAnywhere?.Invoke(Pressed);
         if (hit is not { IsRunning: true }) return;
@@ -255,8 +233,9 @@ public static class Touch
     {
         IsDown = false;
         HitArea? clicked = !_dragsHeld && _scrolled is null && WidgetScreen.HitTest(Position) == _held ? _held : null;
+        bool isAsked = clicked is not null && SecondPress.IsStillFor(clicked);
         LetGo();
-        if (clicked is { IsRunning: true }) clicked.Click();
+        if (isAsked && clicked is { IsRunning: true }) clicked.Click();
     }
 
     private static void LetGo()
@@ -268,6 +247,7 @@ public static class Touch
         _turned = null;
         _scrolled = null;
         _dragsHeld = false;
+        if (dragged || scrolled is not null) SecondPress.Pause();
         held?.Get<Sprite>()?.ShowPressed(false);
         try
         {

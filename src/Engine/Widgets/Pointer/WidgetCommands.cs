@@ -7,6 +7,9 @@ namespace Kel.Engine;
 /// </summary>
 internal static class WidgetCommands
 {
+    /// <summary>Long enough for most answers of the server.</summary>
+    internal const float DoubleClickPause = 0.12f;
+
     private const float DragSeconds = 0.3f;
     private const float UsualPatience = 10;
 
@@ -16,6 +19,12 @@ internal static class WidgetCommands
     /// <summary><c>click PATH</c></summary>
     [RobotCommand("click")]
     public static IEnumerator Click(RobotCall call) => Stroke(call.Text(0), default, 0);
+
+    /// <summary>
+    /// <c>click again</c>: makes the last click a double one. It fails where the second reaches another control than the first.
+    /// </summary>
+    [RobotCommand("click again")]
+    public static IEnumerator ClickAgain(RobotCall _) => ClickAgain(DoubleClickPause);
 
     /// <summary><c>click grey PATH</c>: a button that looks disabled may still answer.</summary>
     [RobotCommand("click grey")]
@@ -95,20 +104,35 @@ internal static class WidgetCommands
         return visible.IsEmpty ? null : WidgetScreen.ToPointer(new Vector3(visible.Centre, 0));
     }
 
+    internal static IEnumerator ClickAgain(float pause)
+    {
+        Vector2 point = Touch.Position;
+        SceneObject? first = Touch.Pressed;
+        if (pause > 0) yield return RobotCall.Pause(pause);
+
+        yield return RobotCall.Press(point);
+
+        SceneObject? second = Touch.Pressed;
+        if (!Touch.IsIgnored && second != first)
+            throw new RobotException($"the second click on {first?.Path} reached {second?.Path ?? "the ground"}");
+
+        Input.Post(InputEvent.Release(point));
+        yield return null;
+    }
+
     private static IEnumerator Stroke(string path, Vector2 distance, float seconds, bool mayBeGrey = false)
     {
         // A script means each of its clicks, and may be quicker than a button that has just become usable.
         double patienceEnds = Time.RealtimeSinceStart + GreyPatience;
-        while (WidgetPaths.FindShown(path) is { } target
-            && (Touch.IsTooNew(target) || (!mayBeGrey && LooksGrey(target) && Time.RealtimeSinceStart < patienceEnds)))
+        while (!mayBeGrey
+            && WidgetPaths.FindShown(path) is { } target
+            && LooksGrey(target)
+            && Time.RealtimeSinceStart < patienceEnds)
         {
             yield return null;
         }
 
-        while (Touch.IsSpent(Aim(path, mayBeGrey))) yield return null;
-
-        Vector2 point = Aim(path, mayBeGrey);
-        yield return RobotCall.Stroke(point, point + distance, seconds);
+        yield return RobotCall.Stroke(() => Aim(path, mayBeGrey), distance, seconds);
     }
 
     private static bool LooksGrey(SceneObject target) => target.Get<Widget>() is { LooksGrey: true };

@@ -1,5 +1,11 @@
 namespace Kel.LocalServer;
 
+public sealed partial class Character
+{
+    /// <summary>The gems that bots have paid for its lots.</summary>
+    public DailyCount PaidByBots { get; init; } = new();
+}
+
 /// <summary>
 /// Bots keep the auction house stocked, and buy what players offer for no more than its worth (<c>q_DefaultPrice</c>).
 /// They never sell below it, so nothing is gained by selling their goods back to them.
@@ -10,6 +16,11 @@ public sealed class AuctionBotFeature : Feature
     private const int MostInALot = 20;
     private const int WorthOfALot = 120;
     private const double HighestMarkup = 0.6;
+
+    /// <summary>
+    /// What they have for one seller in a day. It is enough for the dearest piece, and too little to hunt for a living.
+    /// </summary>
+    private const int Purse = 400;
 
     /// <summary>How much rarer each quality is than the one below.</summary>
     private const double Rarity = 2;
@@ -24,6 +35,7 @@ public sealed class AuctionBotFeature : Feature
         foreach (Lot lot in House.Lots.FindAll(IsWanted))
         {
             if (Roster.Bots.ToArray() is not [_, ..] bots) return;
+            if (Roster.Find(lot.Seller)?.PaidByBots.TryUse(Calendar, Purse, lot.Price) != true) continue;
 
             House.Sell(lot, lot.Item.Count, Dice.Pick(bots));
             House.ShowSale(lot);

@@ -73,6 +73,9 @@ internal sealed class Lair(Boss boss, MapLine line, Monster first)
 
     public Monster? Grave { get; set; }
 
+    /// <summary>The ids of those whose main quest asks for the boss, and who had no part in its last fall.</summary>
+    public HashSet<long> Bystanders { get; set; } = [];
+
     /// <summary>The helpers that the boss has called in this fight.</summary>
     public List<Monster> Helpers { get; } = [];
 }

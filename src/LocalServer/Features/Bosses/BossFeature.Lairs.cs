@@ -69,17 +69,19 @@ public sealed partial class BossFeature
         }
     }
 
-    [On]
+    // Late, when the deed has been counted for those whose it is.
+    [On(Order.Late)]
     private void OnKilled(Killed killed)
     {
         if (killed.Victim is not Monster { IsBoss: true } monster || LairOf(monster) is not { } lair) return;
 
+        List<Player> slayers = SlayersOf(monster, killed.Killer as Player);
         lair.Dweller = null;
+        lair.Bystanders = [.. lair.Line.Players.Where(player => !player.IsDead && Awaits(player, lair)).Select(player => player.Id)];
         Dismiss(lair);
         if (killed.Killer is Player owner && owner.Level <= lair.Boss.MostDropLevel)
             Server.Get<LootFeature>().Strew(lair.Line, monster.Position, SpoilsOf(lair.Boss, owner), owner);
 
-        List<Player> slayers = SlayersOf(lair, monster, killed.Killer as Player);
         foreach (Player player in slayers)
         {
             Charge(player, lair.Boss, monster);
@@ -97,16 +99,18 @@ public sealed partial class BossFeature
     }
 
     /// <summary>
-    /// Who has wounded it and is there; the owner, even if it has slipped away in this very moment; and the owner's
-    /// team, which shares the experience and the roll whether it has struck or healed.
+    /// Whose deed a monster's fall is: the owner's, even if it has slipped away in this very moment, and its team's, which shares the
+    /// experience and the roll whether it has struck or healed. A boss in its lair is also the deed of all who have wounded it and are there.
     /// </summary>
-    private List<Player> SlayersOf(Lair lair, Monster boss, Player? owner) =>
-    [
-        .. lair.Line.Players.Where(player => boss.Hatred.GetValueOrDefault(player) > 0)
-            .Union(owner is null
-                ? []
-                : TeamFeature.Sharers(owner, boss.Position).Where(mate => mate == owner || !IsSpent(mate, lair.Boss))),
-    ];
+    internal List<Player> SlayersOf(Monster monster, Player? owner)
+    {
+        List<Player> company = owner is null ? [] : TeamFeature.Sharers(owner, monster.Position);
+        return LairOf(monster) is not { } lair ? company :
+        [
+            .. lair.Line.Players.Where(player => monster.Hatred.GetValueOrDefault(player) > 0)
+                .Union(company.Where(mate => mate == owner || !IsSpent(mate, lair.Boss))),
+        ];
+    }
 
     private static void Dismiss(Lair lair)
     {
@@ -127,20 +131,21 @@ public sealed partial class BossFeature
         }
     }
 
-    /// <summary>Somebody stands at the grave whose main quest asks for this boss.</summary>
+    /// <summary>
+    /// Somebody stands at the grave whose main quest asks for this boss. Whoever only looked on as it fell doesn't call it back for others.
+    /// </summary>
     private bool IsAwaited(Lair lair)
     {
         foreach (Player player in lair.Line.Players)
         {
-            if (player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius
-                && Server.Get<QuestFeature>().MainLineWaitsFor(player, lair.Boss.MonsterId))
-            {
-                return true;
-            }
+            if (Awaits(player, lair) && !lair.Bystanders.Contains(player.Id)) return true;
         }
 
         return false;
     }
+
+    private bool Awaits(Player player, Lair lair) => player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius
+        && Server.Get<QuestFeature>().MainLineWaitsFor(player, Goal.Kill, lair.Boss.MonsterId);
 
     private void Hasten(Lair lair, Monster grave)
     {

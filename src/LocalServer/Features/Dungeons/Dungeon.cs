@@ -97,6 +97,9 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
 
     public DungeonKind Kind => (DungeonKind)row.Int("kind");
 
+    /// <summary>What a run there counts for.</summary>
+    public Goal Goal => Kind == DungeonKind.Ladder ? Goal.Ladder : Goal.Dungeon;
+
     public DungeonCounter Counter => (DungeonCounter)shown.Int("q_type1");
 
     /// <summary>The list that shows it. One of list 0 is entered only through its own feature.</summary>

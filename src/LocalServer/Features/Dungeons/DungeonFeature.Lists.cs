@@ -19,9 +19,9 @@ public sealed partial class DungeonFeature
     private const int TowerFlag = 285;
     private const int LastTab = 4;
 
-    public int EntriesLeft(Character character, Dungeon dungeon) => dungeon.Entries == 0 ? 1
-        : (int)(dungeon.Entries
-            + (character.Dungeons.GetValueOrDefault(dungeon.Id) is { } own ? own.Bought.Today(Calendar) - own.Used.Today(Calendar) : 0));
+    public int EntriesLeft(Character character, Dungeon dungeon) => dungeon.Entries == 0 ? 1 : Math.Max(
+        CountEntries(character, dungeon),
+        IsAwaited(character, dungeon) ? 1 : 0);
 
     /// <summary>Brings the client's record of it up to date.</summary>
     public void Report(Character character, Dungeon dungeon)
@@ -37,7 +37,7 @@ public sealed partial class DungeonFeature
 
     internal void UseEntry(Character character, Dungeon dungeon)
     {
-        character.ProgressIn(dungeon).Used.Add(Calendar);
+        if (CountEntries(character, dungeon) > 0) character.ProgressIn(dungeon).Used.Add(Calendar);
         LightDots(character);
     }
 
@@ -50,6 +50,16 @@ public sealed partial class DungeonFeature
 
     internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
         Amount.Sum(gains).Select(gain => new RewardRecord { modelid = gain.ItemId, num = gain.Count });
+
+    private bool IsAwaited(Character character, Dungeon dungeon) =>
+        Server.Get<QuestFeature>().MainLineWaitsFor(character, dungeon.Goal, dungeon.Id);
+
+    /// <summary>Whoever has no ticket left gets in all the same where the main line sends him.</summary>
+    private Amount[] CostFor(Character character, Dungeon dungeon) =>
+        IsAwaited(character, dungeon) && !Bag.CanPay(character, dungeon.Cost) ? [] : dungeon.Cost;
+
+    private int CountEntries(Character character, Dungeon dungeon) => dungeon.Entries
+        + (int)(character.Dungeons.GetValueOrDefault(dungeon.Id) is { } own ? own.Bought.Today(Calendar) - own.Used.Today(Calendar) : 0);
 
     private static int PurchasesOf(Character character, Dungeon dungeon) =>
         dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
@@ -77,7 +87,7 @@ public sealed partial class DungeonFeature
             challengeLeftCount = EntriesLeft(character, dungeon),
             challengeTimeLimit = (int)dungeon.TimeLimit,
             fightAbility = ExpectedPower(followsPlayer ? Math.Max(dungeon.Level, character.Level) : dungeon.Level, character.Job),
-            costs = Amount.Join(dungeon.Cost),
+            costs = Amount.Join(CostFor(character, dungeon)),
             rewards = string.Join(',', drops.Concat(rewards.Select(reward => reward.ItemId)).Where(item => item != 0).Distinct()),
             star = own.Stars,
             unlock = IsUnlocked(character, dungeon),
@@ -200,15 +210,6 @@ public sealed partial class DungeonFeature
     private void OnDeed(Deed deed)
     {
         if (deed.Goal == Goal.Dungeon) LightDots(deed.Character);
-    }
-
-    // Whoever has won it until the day's entries were gone must not have to wait for tomorrow's.
-    [On]
-    private void OnMeasuring(Measuring measuring)
-    {
-        (Character character, Objective objective) = measuring;
-        if (objective.Goal != Goal.Dungeon || Find(objective.Key) is not { } dungeon) return;
-        if (EntriesLeft(character, dungeon) < 1 && character.ProgressIn(dungeon).Stars > 0) objective.Reached = objective.Needed;
     }
 
     [Handles(SessionState.Playing)]

@@ -38,7 +38,7 @@ public sealed partial class DungeonFeature : Feature
         // From the result of one run the next may begin.
         if (player.Line?.Rules is not (null or DungeonRun { IsOver: true })) return DungeonText.Busy;
         if (Hindrance(player, dungeon) is { } hindrance) return hindrance;
-        if (!Bag.CanPay(player, dungeon.Cost)) return DungeonText.LacksTicket;
+        if (!Bag.CanPay(player, CostFor(player, dungeon))) return DungeonText.LacksTicket;
 
         return Server.Get<TravelFeature>().Hindrance(player);
     }
@@ -58,7 +58,7 @@ public sealed partial class DungeonFeature : Feature
 
         foreach (Role role in party)
         {
-            if (role is Player && Bag.TryPay(role, dungeon.Cost)) UseEntry(role, dungeon);
+            if (role is Player && Bag.TryPay(role, CostFor(role, dungeon))) UseEntry(role, dungeon);
             World.Enter(role, line, party.Count == 1 ? null : Dice.PointAround(line.Map.Spawn.Position, PartySpread));
         }
 

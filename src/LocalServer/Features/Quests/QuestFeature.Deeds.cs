@@ -12,14 +12,16 @@ public sealed partial class QuestFeature
     [On]
     private void OnKilled(Killed killed)
     {
-        if (killed is not { Killer: Player killer, Victim: Monster monster }) return;
+        if (killed.Victim is not Monster monster) return;
 
-        foreach (Player player in TeamFeature.Sharers(killer, monster.Position)) CountKill(player, monster);
+        foreach (Player player in Server.Get<BossFeature>().SlayersOf(monster, killed.Killer as Player)) CountKill(player, monster);
     }
 
     private void CountKill(Player player, Monster monster)
     {
         bool inMirror = player.Line?.Rules is MirrorRules;
+        if (!inMirror && player.Character.Quests.Exists(IsForMirror)) player.Tell(QuestText.CountsInMirror);
+
         Advance(player, (held, objective) => objective switch
         {
             _ when _steps[held.Id].IsMirrored && !inMirror => 0,
@@ -27,6 +29,9 @@ public sealed partial class QuestFeature
             { Goal: Goal.Loot } when objective.Source == monster.ModelId && Dice.Next(100) < LootPercent => objective.Reached + 1,
             _ => 0,
         });
+
+        bool IsForMirror(HeldQuest held) => held.State == QuestState.Doing && _steps[held.Id].IsMirrored
+            && held.Objectives.Exists(objective => Matches(objective, Goal.Kill, monster.ModelId));
     }
 
     [On]
@@ -122,15 +127,15 @@ public sealed partial class QuestFeature
             bool asksForOne = objective.Needed == 1;
             objective.Reached = asksForOne && character.FinishedQuests.Contains(FirstRound) ? 1 : character.RingsDone;
         }
-
-        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character))
-        {
-            objective.Reached = objective.Needed;
-        }
     }
 
-    public bool MainLineWaitsFor(Character character, int monster) => HeldOf(character, QuestKind.Main) is { State: QuestState.Doing } held
-        && held.Objectives.Any(objective => objective is { Goal: Goal.Kill, IsMet: false } && objective.Key == monster);
+    /// <summary>
+    /// The open step of the main line asks for it. Nobody has to wait for that: a boss is soon back, and the last of a day's entries
+    /// is never used up.
+    /// </summary>
+    public bool MainLineWaitsFor(Character character, Goal goal, int key) =>
+        HeldOf(character, QuestKind.Main) is { State: QuestState.Doing } held
+            && held.Objectives.Exists(objective => !objective.IsMet && Matches(objective, goal, key));
 
     private static IEnumerable<Objective> OpenObjectives(Character character) =>
         character.Quests

@@ -26,12 +26,12 @@ public sealed partial class QuestFeature
         QuestStep step = _steps[request.taskId];
         if (HeldOf(character, QuestKind.Escort) is not null) player.Tell(QuestText.StillEscorting);
         else if (!StandsBy(player, escort.Int("q_questnpc"))) player.Tell(NpcText.TooFar);
-        else if (character.Level < step.Level && !IsAskedToEscort(character))
+        else if (character.Level < step.Level && !MainLineWaitsFor(character, Goal.Quests, (int)QuestKind.Escort))
             player.Tell(QuestText.NeedsLevel, step.Level);
-        else if (!HasEscortsLeft(character)) player.Tell(QuestText.NoEscortsLeft);
+        else if (EscortsLeft(character) < 1) player.Tell(QuestText.NoEscortsLeft);
         else if (Bag.TryPay(character, Amount.Parse(escort.Text("q_cost"))))
         {
-            character.Escorts.Add(Calendar);
+            character.Escorts.TryUse(Calendar, EscortsADay);
             HeldQuest held = Hold(character, step);
 
             // First, so that the walk which the quest starts knows that no transfer is to be had.
@@ -47,22 +47,22 @@ public sealed partial class QuestFeature
         if (HeldOf(asking.Player, QuestKind.Escort) is not null) asking.Refusal = QuestText.NotWhileEscorting;
     }
 
-    private static bool IsAskedToEscort(Character character) =>
-        OpenObjectives(character).Any(open => Matches(open, Goal.Quests, (int)QuestKind.Escort));
+    private int EscortsADay => Tables["EscortTemplate"].First().Int("q_num");
 
-    private bool HasEscortsLeft(Character character) =>
-        character.Escorts.Today(Calendar) < Tables["EscortTemplate"].First().Int("q_num");
+    private int EscortsLeft(Character character) => Math.Max(
+        EscortsADay - (int)character.Escorts.Today(Calendar),
+        MainLineWaitsFor(character, Goal.Quests, (int)QuestKind.Escort) ? 1 : 0);
 
     private TableRow? EscortRow(int questId) => Tables["EscortTemplate"].Find("q_deliverquest", questId);
 
     private void SendEscortCount(Player player) =>
-        player.Send(
-            new ResHuSongInfoMessage { infos = { new HuSongInfo { husongCount = (int)player.Character.Escorts.Today(Calendar) } } });
+        player.Send(new ResHuSongInfoMessage { infos = { new HuSongInfo { husongCount = EscortsADay - EscortsLeft(player) } } });
 
     private void AnnounceEscort(Player player)
     {
         player.Announce((AttributeCode.EscortQuest, HeldOf(player, QuestKind.Escort)?.Id ?? 0));
         SendEscortCount(player);
+        ReportAskingFor(player, QuestKind.Escort);
     }
 
     /// <summary>

@@ -29,9 +29,14 @@ public sealed partial class QuestFeature
             wayKey = objective.Source,
         };
 
-    /// <summary>A function is used on the way to the others, so it comes last.</summary>
-    private static Objective? Current(HeldQuest held) =>
-        held.Objectives.Where(objective => !objective.IsMet).MinBy(objective => objective.Goal == Goal.Function);
+    private static Objective? Current(HeldQuest held) => held.Objectives.Find(objective => !objective.IsMet);
+
+    /// <summary>A step that asks for several things may have words for each, with bars between them.</summary>
+    private static string Brief(HeldQuest held, QuestStep step)
+    {
+        string[] briefs = step.Texts.Text("q_target_brief").Split('|');
+        return briefs.ElementAtOrDefault(held.Objectives.FindIndex(objective => !objective.IsMet)) ?? briefs[0];
+    }
 
     private bool IsGated(Character character, HeldQuest held) =>
         held.State == QuestState.Offered && character.Level < _steps[held.Id].Gate;
@@ -66,7 +71,7 @@ public sealed partial class QuestFeature
             modelID = step.Id,
             state = (int)held.State,
             count = IsRing(step.Id) ? character.RingsDone : 0,
-            targetBrief = held.State == QuestState.Done ? DoneBrief(character, step) : step.Texts.Text("q_target_brief"),
+            targetBrief = held.State == QuestState.Done ? DoneBrief(character, step) : Brief(held, step),
             position = new com.proto.Vector3(),
         };
         record.conditions.AddRange(held.Objectives.Select(Describe));
@@ -99,9 +104,9 @@ public sealed partial class QuestFeature
         QuestState.Doing => Current(held) switch
         {
             { Goal: Goal.Talk or Goal.Kill } objective => objective.Key,
+            { Goal: Goal.Quests, Key: (int)QuestKind.Daily or (int)QuestKind.Escort } objective
+                when HeldOf(character, (QuestKind)objective.Key) is { } asked => TargetOf(character, asked),
             { Goal: Goal.Quests, Key: (int)QuestKind.Escort } => Tables["EscortTemplate"].First().Int("q_questnpc"),
-            { Goal: Goal.Quests, Key: (int)QuestKind.Daily } when HeldOf(character, QuestKind.Daily) is { } daily =>
-                TargetOf(character, daily),
             var objective => objective?.Source ?? 0,
         },
         _ => NpcFor(character, _steps[held.Id].Taker),

@@ -14,6 +14,7 @@ public enum QuestText
     NotWhileEscorting = 1120028,
     NeedsLevel = 1120029,
     ClaimIt = 1120030,
+    CountsInMirror = 1120058,
     NoEscortsLeft = 727219,
     StillEscorting = 722046,
 }
@@ -235,6 +236,7 @@ public sealed partial class QuestFeature : Feature
         player.Send(new ResTaskEffectMessage { taskID = held.Id, type = AcceptedEffect });
         if (_steps[held.Id].Remark is not 0 and var remark) player.Send(new ResInterfaceDialogueMessage { interfaceDialogue = remark });
         SendMarks(player);
+        SendEscortCount(player);
     }
 
     /// <param name="reached">How far an objective is now; no objective goes back.</param>
@@ -270,13 +272,14 @@ public sealed partial class QuestFeature : Feature
         else player.Send(new ResTaskChangeMessage { taskRecord = { Record(player, held) } });
         if (held.State != QuestState.Done) return;
 
-        // A main step that asks for a daily quest leads wherever that does.
-        if (step.Kind == QuestKind.Daily && HeldOf(player, QuestKind.Main) is { } main
-            && Current(main)?.Goal == Goal.Quests)
-        {
-            Report(player, main);
-        }
-
+        if (step.Kind == QuestKind.Main) SendEscortCount(player);
+        ReportAskingFor(player, step.Kind);
         SendMarks(player);
+    }
+
+    /// <summary>A main step that asks for another quest leads wherever that does.</summary>
+    private void ReportAskingFor(Player player, QuestKind kind)
+    {
+        if (MainLineWaitsFor(player, Goal.Quests, (int)kind)) Report(player, HeldOf(player, QuestKind.Main)!);
     }
 }

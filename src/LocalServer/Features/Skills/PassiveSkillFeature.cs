@@ -8,6 +8,11 @@ public sealed partial class Character
     public SortedDictionary<int, int> PassiveSkills { get; init; } = [];
 }
 
+public sealed record PassiveSkillRaised(Character Character, int Type, int Level) : IDeed
+{
+    public Deed Deed => new(Character, Goal.RaiseSkill, Type, Level);
+}
+
 /// <summary>
 /// The passive skills of the occupations. A row holds what it takes to leave its level; the first is
 /// also that of learning.
@@ -74,6 +79,7 @@ public sealed class PassiveSkillFeature : Feature
             player.Send(new ResLearnedPassiveSkillMessage { passiveSkillId = Key(type, level) });
             Attributes.Recalculate(character);
             Server.Get<SkillFeature>().UpdateDot(character);
+            Server.Raise(new PassiveSkillRaised(character, type, level));
         }
     }
 }
