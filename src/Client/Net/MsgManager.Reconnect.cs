@@ -74,9 +74,12 @@ public sealed partial class MsgManager
 
         _resumesGame = false;
         reconnectCount = 1;
-        WindowWaitServer.EndReconnecting();
         StartShowDelayTime();
-        if (!HasGameToResume) yield break;
+        if (!HasGameToResume)
+        {
+            WindowWaitServer.EndReconnecting();
+            yield break;
+        }
 
         SendReconnectServerMsg();
         Raise(new GameResuming());

@@ -14,6 +14,9 @@ public enum Urgency
 
     /// <summary>A remark from the side.</summary>
     Aside,
+
+    /// <summary>What another player asks, who waits for a hand that is free.</summary>
+    Request,
     Guide,
 
     /// <summary>Something newly obtained, on a screen of its own.</summary>
@@ -40,7 +43,7 @@ public static class Attention
         || (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true }))
         || (urgency <= Urgency.Guide && WindowMain.Instance is { IsInBattle: true })
         || (urgency <= Urgency.Guide && DataManager.Instance.IsUnlocking)
-        || (urgency == Urgency.Banner && FightsByHand);
+        || (urgency is Urgency.Banner or Urgency.Request && FightsByHand);
 
     /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>
     public static bool IsMainScreenTakenFrom(Urgency urgency, SceneObject? window = null) =>

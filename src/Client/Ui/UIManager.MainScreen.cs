@@ -39,16 +39,18 @@ public sealed partial class UIManager
         front.Close();
     }
 
-    /// <summary>Back to the main screen. A question that is open goes unanswered.</summary>
-    public void CloseFeatureWindows()
+    /// <summary>Closes these of the windows over the main screen, also one that is still loading. An open question goes unanswered.</summary>
+    internal void CloseFeatureWindows(Predicate<UIData> which)
     {
+        Predicate<UIData> closes = data =>
+            data is { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog } && which(data);
+        foreach (UI_ID_ENUM id in _loading.Keys) _overtaken[id] = closes;
         foreach (Window window in FrontToBack())
         {
-            if (_active.Contains(window)
-                && window.uiData is { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog })
-            {
-                Guard(window, () => window.Close());
-            }
+            if (!_active.Contains(window) || !closes(window.uiData!)) continue;
+
+            if (WindowNoviceGuide.Instance is { } guide && guide.PointsInto(window.Object)) guide.Postpone();
+            Guard(window, () => window.Close());
         }
     }
 

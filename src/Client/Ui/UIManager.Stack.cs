@@ -32,6 +32,9 @@ public sealed partial class UIManager
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };
 
+    /// <summary>The same, or about to be.</summary>
+    public bool IsOpenOrLoading(UI_ID_ENUM id) => isActiveWindow(id) || _loading.GetValueOrDefault(id) is not null;
+
     /// <summary>The listed window of that id, which may be hidden.</summary>
     public Window? GetActiveWindow(UI_ID_ENUM id)
     {
@@ -81,24 +84,6 @@ public sealed partial class UIManager
         }
 
         if (showLastWindow) ShowBelow(window, data);
-    }
-
-    /// <summary>What the player works with, in the order of its opening, and the arguments that each was opened with.</summary>
-    internal List<(Window Window, object?[] Arguments)> FeatureWindows()
-    {
-        List<(Window, object?[])> found = [];
-        foreach (Window window in _active)
-        {
-            if (window.Exists()
-                && window.IsRenewed
-                && window.uiData is { Layer: UILayer.Second or UILayer.Third, Passive: false, IsInSlot: false, Urgency: Urgency.None } data
-                && _openedWith.TryGetValue(data.ID, out object?[]? arguments))
-            {
-                found.Add((window, arguments));
-            }
-        }
-
-        return found;
     }
 
     /// <summary>Sends a message by name to every window that is shown. Only windows of scripts take any.</summary>

@@ -14,7 +14,8 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     // The arguments with which each is to be opened when it arrives; null for one that is only preloaded.
     private readonly Dictionary<UI_ID_ENUM, object?[]?> _loading = [];
 
-    private readonly Dictionary<UI_ID_ENUM, object?[]> _openedWith = [];
+    // What has closed windows while these were loading.
+    private readonly Dictionary<UI_ID_ENUM, Predicate<UIData>> _overtaken = [];
 
     /// <summary>Some window's template is on its way.</summary>
     public bool IsLoadingWindows => _loading.Count > 0;
@@ -100,6 +101,7 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
 
     private bool Load(UI_ID_ENUM id, object?[]? opening)
     {
+        if (opening is not null) _overtaken.Remove(id);
         if (_loading.TryGetValue(id, out object?[]? earlier))
         {
             _loading[id] = opening ?? earlier;
@@ -129,12 +131,12 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
         }
 
         Window window = Adopt(id, template);
-        if (opening is not null) Open(window, opening);
+        bool isOvertaken = _overtaken.Remove(id, out Predicate<UIData>? closes) && closes(window.uiData!);
+        if (opening is not null && !isOvertaken) Open(window, opening);
     }
 
     private void Open(Window window, object?[] args) => Guard(window, () =>
     {
-        if (window.uiData is { } data) _openedWith[data.ID] = args;
         window.Open(args);
         OnOpenedById(window);
     });

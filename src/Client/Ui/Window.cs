@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 /// <summary>
@@ -9,15 +7,6 @@ namespace Kel;
 public class Window : UIController
 {
     public UIData? uiData => field ??= Get<UIData>();
-
-    /// <summary>
-    /// After an outage it is opened anew. That isn't for a window which follows every change by itself, and in which much has been chosen.
-    /// </summary>
-    internal virtual bool IsRenewed => true;
-
-    /// <param name="arguments">Those of its last opening.</param>
-    /// <returns>What it is opened anew with. What the server said may be out of date: without it, the window asks.</returns>
-    internal virtual object?[] RenewedWith(object?[] arguments) => arguments is [IMessage, ..] ? [] : arguments;
 
     public override void Open(params object?[] args)
     {

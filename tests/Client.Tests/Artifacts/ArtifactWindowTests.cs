@@ -29,17 +29,4 @@ public sealed class ArtifactWindowTests : RelicTest
         Assert.Equal([1, null], window.Object.GetAllBelow<UIArtifactItem>().Select(entry => entry.artifactNet?.star));
         Assert.Equal((2102, true), (window.artifactTemplate!.q_id, window.Find("content/model/state").IsShown));
     }
-
-    [Fact]
-    public void After_an_outage_the_next_meal_still_goes_to_the_chosen_artifact()
-    {
-        Begin();
-        ActivateArtifact(Wings);
-        ActivateArtifact(Treasure);
-        UIArtifact window = Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, 1, EArtifactUIType.EAUT_Artifact);
-        Click(window, "BtnList/ArtifactBtnItem3");
-        Server.Execute("drop");
-        Seconds(8);
-        Assert.Equal((true, Treasure), (Windows.isActiveWindow(UI_ID_ENUM.UI_Artifact), window.artifactTemplate!.q_id));
-    }
 }

@@ -31,18 +31,6 @@ public sealed class AuctionWindowTests : GoodsTest
     }
 
     [Fact]
-    public void The_list_is_up_to_date_after_a_lost_connection()
-    {
-        Lot lot = Offer(Salve, count: 10, price: 20);
-        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI, "萤草膏");
-        Robot.Play($"wait text {Rows}/AuctionItem_{lot.Id} \"20\"");
-
-        Do("drop");
-        lot.Price = 37;
-        Robot.Play($"wait text {Rows}/AuctionItem_{lot.Id} \"37\" 20");
-    }
-
-    [Fact]
     public void A_search_field_that_is_empty_again_narrows_nothing()
     {
         Offer(Salve, count: 1, price: 5);

@@ -49,6 +49,16 @@ public sealed class BattleWindowTests : DungeonWindowTest
     }
 
     [Fact]
+    public void A_check_that_is_still_loading_as_a_map_is_entered_opens_with_its_match()
+    {
+        Hub.ResBattleGroundMappingMessage(Match());
+        Assert.False(IsOpen(UI_ID_ENUM.UIBattleGroundReady));
+        Hub.Raise(new MapEntered(0));
+        var check = Opened<UIBattleGroundReady>(UI_ID_ENUM.UIBattleGroundReady);
+        Assert.True(check.Find("Content/BlueGrid/BluePlayer").IsShown);
+    }
+
+    [Fact]
     public void An_unanswered_check_says_ready_once_and_closes_when_the_server_knows_it_no_more()
     {
         Hub.ResBattleGroundMappingMessage(Match());

@@ -56,7 +56,7 @@ public sealed class CastingTests : PlayerTest
         Robot.Play("unlock 222");
         Server.Execute("mount 10001");
         Spawn(60102);
-        UIManager.Instance.CloseFeatureWindows();
+        UIManager.Instance.CloseFeatureWindows(static _ => true);
         Me.SetMountOn(true, tip: true);
         Seconds(1);
         Assert.True(Me.IsRide);

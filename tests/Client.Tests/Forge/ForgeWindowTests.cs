@@ -234,23 +234,6 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
-    public void A_gem_whose_setting_was_lost_with_the_connection_is_no_longer_offered()
-    {
-        Give(GreenGem, 5);
-        Give(Bloodstone);
-        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
-        Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
-        Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
-        OnServer.Bag.Find(Held(Bloodstone).ID)!.Luck = 100;
-        Server.Execute("mute");
-        Press(tab, "EquipDetail/goToCompound");
-        Server.Execute("drop");
-        RunUntil(() => tab.GemPos == 1, seconds: 20);
-        Seconds(3);
-        Assert.Null(tab.selecGem);
-    }
-
-    [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {
         const int upgrade = 1301142, purpleStaff = Staff + 1;

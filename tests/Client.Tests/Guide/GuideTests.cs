@@ -59,6 +59,23 @@ public sealed class GuideTests : DialogTest
         Assert.False(Guide.IsOnGuiding);
     }
 
+    [Fact]
+    public void A_guide_whose_window_an_interruption_closes_is_put_off_even_while_that_loads()
+    {
+        Ui.OpenWindow(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
+        Ui.CloseFeatureWindows(static _ => true);
+        Seconds(1);
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UICommonGoto));
+
+        Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
+        Play([new NoviceGuideGroupTemplate { GroupId = 226, OperatingTarget = "Ways/Grid/Way0" }]);
+        Ui.CloseFeatureWindows(static _ => true);
+        Assert.False(Guide.IsOnGuiding);
+
+        _window.Resume();
+        Assert.Equal(226, _window.Step!.GroupId);
+    }
+
     [Theory]
     [InlineData(UI_ID_ENUM.UILoading)]
     [InlineData(UI_ID_ENUM.UIWaitServer)]

@@ -82,6 +82,20 @@ public sealed class MarriageWindowTests : HudTest
     }
 
     [Fact]
+    public void A_proposal_waits_for_the_end_of_a_fight_also_on_the_way_into_a_dungeon_and_takes_no_keys()
+    {
+        Me.SetFightStatus(PersonBaseStatus.Fight);
+        UIMarriagePopUpMain proposal = PopUp(MarriagePopUpUiType.PROPOSALPOPUP);
+        Messages.Raise(new MapEntered(5));
+        Frames(2);
+        Assert.False(proposal.Object.IsShown);
+
+        Me.SetFightStatus(PersonBaseStatus.Nofight);
+        Frames(2);
+        Assert.Equal((true, true), (proposal.Object.IsShown, Ui.KeysReachWorld));
+    }
+
+    [Fact]
     public void Only_a_free_period_that_lies_ahead_is_booked()
     {
         Logged.Allow("时间段配置有误");

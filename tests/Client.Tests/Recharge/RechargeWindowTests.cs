@@ -28,8 +28,7 @@ public sealed class RechargeWindowTests : GoodsTest
         Robot.Play(
             $"wait holding {GoodsId.Gem} 600 600",
             "wait text UIRecharge/VIPInfo/Schedule/Rate \"300/1000\"");
-        Do("drop");
-        Robot.Play("wait 8", "wait shown UIRecharge", "click UIRecharge/*/Btn_close");
+        Robot.Play("click UIRecharge/*/Btn_close");
         UIManager.Instance.OpenRechargeUI();
         Robot.Play("wait 2");
         Assert.Matches($@"^1 300  30 2 30元购买300元宝 {Me.ID} \d+ 0 20 1 300元宝 \d* 提灯 ", Assert.Single(channel.Orders));

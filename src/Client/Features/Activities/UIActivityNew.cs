@@ -32,9 +32,6 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
 
     protected override bool HearsWhileOpen => true;
 
-    // The next click must not lead to another boss, and cost an entry there.
-    internal override object?[] RenewedWith(object?[] arguments) => [openActiveType, 0, Bosses.curBossId];
-
     /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays
     /// as it was.</param>
     public override void Open(params object?[] args)

@@ -49,9 +49,6 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         return base.Init();
     }
 
-    // The window keeps what has been chosen since, and the next meal must not go to another piece.
-    internal override object?[] RenewedWith(object?[] arguments) => [];
-
     /// <param name="args">The kind, the page, and the material of the entry to choose.</param>
     public override void Open(params object?[] args)
     {

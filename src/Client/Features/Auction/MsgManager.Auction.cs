@@ -31,14 +31,6 @@ public sealed partial class MsgManager
     public void ReqCancelAuctionMessage(long auctionEntryId) =>
         new ReqCancelAuctionMessage { auctionEntryId = auctionEntryId }.Send();
 
-    /// <summary>While the connection was lost, others may have bought what the open page still lists.</summary>
-    [On]
-    private void RenewAuctions(RoleReceived _)
-    {
-        DelegateManager.OnBuyAuctionMessage?.Invoke();
-        if (DelegateManager.OnMyAuctionsMessage is not null) ReqMyAuctionsMessage();
-    }
-
     [MessageHandler]
     public void ResAuctionTypeMessage(ResAuctionTypeMessage msg)
     {

@@ -115,7 +115,7 @@ public sealed partial class MsgManager
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundClearing);
         if (entered.IsInstance)
             Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
-        else if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady))
+        else if (!UIManager.Instance.IsOpenOrLoading(UI_ID_ENUM.UIBattleGroundReady))
             BattleGroundManager.Instance.ForgetMatch();
     }
 

@@ -35,9 +35,6 @@ public sealed class UIForge : Window
     /// <summary>The slot that the strengthen tab starts with.</summary>
     public int equipPos { get; private set; } = (int)EquipPos.WEAPON;
 
-    // Its tabs find the chosen item again by themselves.
-    internal override bool IsRenewed => false;
-
     public override bool Init()
     {
         foreach (Window panel in Panels) panel.SetActiveScale(false);
@@ -73,17 +70,6 @@ public sealed class UIForge : Window
     {
         fType = EForgeType.EFT_STRENGTHEN;
         equipPos = (int)EquipPos.WEAPON;
-    }
-
-    /// <summary>An answer may have been lost with the connection.</summary>
-    [On]
-    private void DrawAnew(MapReady _)
-    {
-        DelegateManager.StrengthUp?.Invoke(true, UIStrong.AfterAll);
-        DelegateManager.UpdateUpStarInfo?.Invoke(0);
-        if (fType != EForgeType.EFT_SUIT || UISuit.Instance is not { selectEquipItem.equipData: { } item } suits) return;
-
-        suits.UpdateSelectEquipData(item);
     }
 
     public void SwitchUI(EForgeType type)

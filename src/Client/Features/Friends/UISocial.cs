@@ -45,12 +45,6 @@ public sealed partial class UISocial : WindowSingleton<UISocial>, IStandsFor
 
     public UISocialItemTips ItemTips => field ??= Find<UISocialItemTips>("ItemTips");
 
-    // What is being typed is meant for whoever was chosen last.
-    internal override object?[] RenewedWith(object?[] arguments) =>
-        Array.Find([Registry.RecentContactCache, Registry.FriendCache, Registry.EnemyCache], list => list.ContainsKey(_partnerId)) is { } known
-            ? [known[_partnerId]]
-            : [];
-
     /// <param name="args">A <see cref="RelationObject"/> to talk to, or nothing.</param>
     public override void Open(params object?[] args)
     {

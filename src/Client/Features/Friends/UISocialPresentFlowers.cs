@@ -33,17 +33,14 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
         return base.Init();
     }
 
-    // The next click must not give other flowers.
-    internal override object?[] RenewedWith(object?[] arguments) => [playerData, selectGoods];
-
-    /// <param name="args">The friend's <see cref="RelationObject"/>, and the row of the flowers that are chosen.</param>
+    /// <param name="args">The friend's <see cref="RelationObject"/>.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
 
-        // A record from a chat line knows no intimacy, and one from before an outage an old one.
+        // A record from a chat line knows no intimacy.
         if (args is [RelationObject friend, ..]) playerData = GameObjectManager.Instance.FriendCache.GetValueOrDefault(friend.id, friend);
-        selectGoods = args is [_, GoodsTemplate flower, ..] ? flower : null;
+        selectGoods = null;
         UpdateUI();
     }
 

@@ -26,9 +26,6 @@ public sealed class UIClansmanSkill : Window
     private SceneObject objMaxLevelTips => field ??= Find("Box/Detail/Highest");
     private int curSkillId;
 
-    // The list is asked for again instead, so that the chosen skill stays.
-    internal override bool IsRenewed => false;
-
     private static Player Me => Player.MainPlayer;
 
     private IEnumerable<UICommonItem> Rows =>
@@ -38,7 +35,7 @@ public sealed class UIClansmanSkill : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        StopListening();
+        Clear();
         DelegateManager.OnResLearnSkillMessage += OnResPassiveSkillMessage;
         DelegateManager.UpdateMoney += SetSkillInfo;
         GuildWidgets.ShowCurrencies(this);
@@ -66,7 +63,8 @@ public sealed class UIClansmanSkill : Window
     public override void Clear()
     {
         curSkillId = 0;
-        StopListening();
+        DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;
+        DelegateManager.UpdateMoney -= SetSkillInfo;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -85,18 +83,8 @@ public sealed class UIClansmanSkill : Window
         }
     }
 
-    /// <summary>An answer may have been lost with the connection.</summary>
-    [On]
-    private void AskAnew(MapReady _) => UIManager.AskForGuildSkills();
-
     [On]
     private void OnLevelChanged(LevelChanged _) => SetSkillList(freshList: false);
-
-    private void StopListening()
-    {
-        DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;
-        DelegateManager.UpdateMoney -= SetSkillInfo;
-    }
 
     private static SkillTemplate? NextOf(SkillTemplate skill) =>
         skill.q_skill_level == skill.q_max_level

@@ -15,14 +15,11 @@ public sealed partial class UIManager
     [OpensLink(UI_ID_ENUM.UIClansmanBattle)]
     private bool OpenGuildBattleLink(Link link) => OpenWindow(link.Window, link[0] ?? 0);
 
-    /// <summary>The answer opens the window.</summary>
-    internal static void AskForGuildSkills() =>
-        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONSKILL, GuildSkillActivity);
-
+    // The answer opens the window.
     [OpensLink(UI_ID_ENUM.UIClansmanSkill)]
     private static bool OpenGuildSkillLink(Link _)
     {
-        AskForGuildSkills();
+        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONSKILL, GuildSkillActivity);
         return true;
     }
 }

@@ -53,6 +53,13 @@ public sealed class UIMail : Window
         if (page == Mail_Type.Mail_Letter) ml.Open(args);
     }
 
+    /// <summary>After an outage the mailbox is another one.</summary>
+    [On(Order.Late)]
+    private void AskAnew(RoleReceived _)
+    {
+        if (curType == Mail_Type.Mail_Receiver) mr.Open();
+    }
+
     [Hears(nameof(DelegateManager.OnMailListChange))]
     private void OnMailListChange()
     {

@@ -17,9 +17,6 @@ public sealed class UIRecharge : Window
     private GridLayout Grid => field ??= Find<GridLayout>("ScrollView/Grid");
     private AwaitsServer Waiting => field ??= Get<AwaitsServer>()!;
 
-    // A lost connection must not order a second time.
-    internal override object?[] RenewedWith(object?[] arguments) => [];
-
     public override bool Init()
     {
         if (GameApp.HidesSensitiveUI)

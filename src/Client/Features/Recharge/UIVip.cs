@@ -18,9 +18,6 @@ public sealed class UIVip : Window
 
     private static int OwnLevel => Player.MainPlayer.VipLevel;
 
-    // The next click must not buy the gift of another level.
-    internal override object?[] RenewedWith(object?[] arguments) => [currentDisplayVipLevel];
-
     /// <param name="args">The level to show; without one, that which was shown last.</param>
     public override void Open(params object?[] args)
     {

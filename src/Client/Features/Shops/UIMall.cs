@@ -73,13 +73,6 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         }
     }
 
-    // After an outage it is opened anew with the list that it has, and may have missed a purchase.
-    [On]
-    private void OnRoleReceived(RoleReceived _)
-    {
-        if (ShopData is { } shop) UIManager.AskForShop((ShopType)shop.shopType, isSkip: true);
-    }
-
     [Hears(nameof(DelegateManager.OnMallItemsUpdate))]
     public void OnMallItemsUpdate(List<ShopGoodsData> changed)
     {

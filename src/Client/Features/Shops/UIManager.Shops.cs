@@ -39,7 +39,7 @@ public sealed partial class UIManager
     private static bool OpenShopLink(Link _) => AskForShop(ShopType.MyShop, isSkip: true);
 
     // The answer opens the window.
-    internal static bool AskForShop(ShopType type, bool isSkip)
+    private static bool AskForShop(ShopType type, bool isSkip)
     {
         new ReqShopDataMessage { shopType = type, isSkip = isSkip }.Send();
         return true;

@@ -11,8 +11,6 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
     protected SceneObject btn_upgrade => field ??= Find("Button_upgrade");
     protected int curSelectSkill;
 
-    internal override int Chosen => curSelectSkill;
-
     public override void ShowPanel()
     {
         SetActive(true);

@@ -15,9 +15,6 @@ public abstract class SkillPanel : Window
 
     protected static Player Me => Player.MainPlayer;
 
-    /// <summary>The skill whose details are shown; 0 where there are none.</summary>
-    internal virtual int Chosen => 0;
-
     public abstract void ShowPanel();
 
     public abstract void ClearPanel();
@@ -70,14 +67,9 @@ public sealed class UISkill : Window
         return base.Init();
     }
 
-    // A skill is raised at once, and the next click must not raise another.
-    internal override object?[] RenewedWith(object?[] arguments) => [$"{(int)curSkillType},0,{Panel?.Chosen}"];
-
-    /// <param name="args">A <see cref="UserSkillManager.startSequence"/>, unless <see cref="UserSkillManager.OpenUI"/> has set it.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [string sequence]) UserSkillManager.Instance.startSequence = sequence;
         DelegateManager.OnUserActiveUpgrade = OnUserActiveUpgrade;
         DelegateManager.OnUserPassiveUpgrade = OnUserPassiveUpgrade;
         DelegateManager.OnUserHotKeyChange = OnUserHotKeyChange;

@@ -24,7 +24,7 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     private readonly Dictionary<int, int> hotkeyDic = [];
 
     /// <summary>Where the skill window opens: "tab,choice,target", any of which may be left out.</summary>
-    internal string startSequence = "";
+    private string startSequence = "";
 
     private int _job;
 

@@ -23,7 +23,9 @@ public sealed partial class GameObjectManager
         if (GoodsManager.HasRole) TeamManagerNew.Instance.UserTeamInfoChange(message);
     }
 
-    /// <summary>A request that was lost with the connection must not word what happens later.</summary>
+    /// <summary>
+    /// A request that was lost with the connection must not word what happens later, and the server says again who invites.
+    /// </summary>
     [On]
     private static void ForgetRequests(GameResuming _)
     {
@@ -31,6 +33,7 @@ public sealed partial class GameObjectManager
         teams.isCreate = false;
         teams.changeTarget = false;
         teams.quitTeam = false;
+        teams.inviteTeamIdList.Clear();
     }
 
     /// <summary>Without a player it begins a ready check; with one, it is that member's answer.</summary>

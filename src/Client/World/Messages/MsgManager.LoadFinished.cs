@@ -4,8 +4,6 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    private long _lastInstance;
-
     private static UITopRight? TopRight => WindowMain.Instance?.uiTopRight;
 
     /// <summary>
@@ -22,26 +20,6 @@ public sealed partial class MsgManager
 
         // The scene loader has further steps to take, whatever goes wrong here.
         Faults.Guard("Finishing the map entry", FinishEntry);
-    }
-
-    /// <summary>
-    /// A match or a team's leader takes the player from whatever it did while it waited, and the fight won't wait for a
-    /// shop or a guide. Whoever connects again inside has lost nothing.
-    /// </summary>
-    [On(Order.Early, 2)]
-    private void LeaveWindowsBehind(MapEntered entered)
-    {
-        bool isNew = entered.IsInstance && entered.Instance != _lastInstance;
-        _lastInstance = entered.Instance;
-        if (isNew)
-        {
-            UIManager.Instance.CloseFeatureWindows();
-            WindowNoviceGuide.Instance?.Postpone();
-        }
-        else if (!entered.IsInstance)
-        {
-            WindowNoviceGuide.Instance?.Resume();
-        }
     }
 
     private void FinishEntry()

@@ -37,10 +37,6 @@ public sealed partial class UIDungeonMain : Window
 
     protected override bool HearsWhileOpen => true;
 
-    // The next click on its buttons must not spend an entry to another dungeon.
-    internal override object?[] RenewedWith(object?[] arguments) =>
-        CurrSelectedId == 0 ? arguments : [CurrentShowListType, CurrSelectedId];
-
     public override void Open(params object?[] args)
     {
         base.Open(args);

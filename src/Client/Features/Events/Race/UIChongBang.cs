@@ -24,9 +24,6 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
     /// <summary>The races that the next opening shows.</summary>
     public static ResShowListMessage? ShowListDatas { get; set; } = new();
 
-    // It opens with the server's list only, and asks for another by itself once the connection is back.
-    internal override bool IsRenewed => false;
-
     /// <param name="args">None, or the race to show first.</param>
     public override void Open(params object?[] args)
     {

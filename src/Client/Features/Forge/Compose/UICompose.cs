@@ -29,8 +29,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     public HechengTemplate? selectData { get; private set; }
 
-    internal override bool IsRenewed => false;
-
     private static Player role => Player.MainPlayer;
 
     private GoodsTemplate? Goal => selectData is null ? null : GoalOf(selectData);

@@ -191,13 +191,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         ForgeTexts.GemNotSet.Toast();
     }
 
-    // The answer to the last setting may have been lost with the connection.
-    [On]
-    private void DrawAnew(MapReady _)
-    {
-        if (selectBloodstone is not null) StartRoutine(Updatas());
-    }
-
     private IEnumerator Updatas()
     {
         selecGem = null;

@@ -19,7 +19,7 @@ public sealed class UIStrong : Window
 
     private const int Lines = 3;
     private const int OneSlot = 0, AllSlots = 1;
-    internal const int AfterOne = 1, AfterAll = 2;
+    private const int AfterOne = 1, AfterAll = 2;
     private const string Current = "detailAtt/curAtt/Grid/curAttItem";
     private const string Next = "detailAtt/nextLvAtt/Grid/nextLvAttItem";
 

@@ -15,11 +15,6 @@ public sealed class HeroSkillPanel : HeroPart
 
     public SkillTemplate NowSkill => nowSkillItem.cfgOne;
 
-    /// <summary>The place of the skill that is chosen first for the next hero.</summary>
-    internal int FirstPlace { private get; set; }
-
-    internal int NowPlace => skillList.IndexOf(nowSkillItem);
-
     public override bool Init()
     {
         skillList.ForEach(static cell => cell.SetbClick(false));
@@ -48,11 +43,7 @@ public sealed class HeroSkillPanel : HeroPart
             else cell.Hide();
         }
 
-        if (hero.modelId != heroId)
-        {
-            nowSkillItem = skillList[FirstPlace < hero.skillId.Count ? FirstPlace : 0];
-            FirstPlace = 0;
-        }
+        if (hero.modelId != heroId) nowSkillItem = skillList[0];
         else if (!hero.skillId.Contains(clickSkillName))
         {
             nowSkillItem.Find<Sprite>("Icon").PlayerUIEffect("L_UI_shenjiangjineng");

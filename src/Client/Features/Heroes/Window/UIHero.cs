@@ -44,23 +44,9 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         return base.Init();
     }
 
-    // A press feeds at once, and must not feed another hero, or raise another skill.
-    internal override object?[] RenewedWith(object?[] arguments) => NowClickHeroItem is { } chosen
-        ? [chosen.GetItemHeroModelId(), NowClickBt == HeroTotalType.HeroSkillBt ? upSkillPanel.NowPlace : 0]
-        : [];
-
-    /// <param name="args">
-    /// The hero to choose and the place of its skill, unless <see cref="HeroManager.SetOpenData"/> has named the hero.
-    /// </param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [int hero, int skill])
-        {
-            Heroes.SetOpenData(HeroTotalType.AllBt, hero);
-            upSkillPanel.FirstPlace = skill;
-        }
-
         this.ShowCurrencies(UI_ID_ENUM.UI_Hero, CurrencyPlace);
         StartTimer(nameof(ModelLayer), static () => Camera.Main?.CullingMask |= 1 << ModelLayer, CameraDelay);
         Find("TotalAttribute/TotalAttributePanel").SetActive(false);

@@ -24,13 +24,6 @@ public sealed class UIWeapon : Window
         return base.Init();
     }
 
-    // Food is given at once, and must not go to another weapon. Nor must another one be made.
-    internal override object?[] RenewedWith(object?[] arguments) =>
-        WeaponTab is { } tab ? [tab.curItemId]
-        : curType == Magic_Weapon_Type.Weapon_Compose ? [$"{(int)curType},0,{wc.curType}"]
-        : [];
-
-    /// <param name="args">The id of a weapon to choose, a <see cref="MagicWeaponManager.startSequence"/>, or nothing.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -42,9 +35,7 @@ public sealed class UIWeapon : Window
         DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
         DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
         ResetToggle();
-        if (args is [string sequence]) MagicWeaponManager.Instance.startSequence = sequence;
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
-        if (args is [long weapon]) WeaponTab?.Choose(weapon);
     }
 
     /// <summary>Another window has hidden it meanwhile, and the model has gone back to its pool.</summary>

@@ -13,10 +13,8 @@ public sealed class UIWeaponAtt : Window
     private SceneObject[] toggleDic = [];
     private List<long> chooseList = [];
     private Magic_Weapon_Att curType = Magic_Weapon_Att.MaxType_Nomarl;
+    private long curItemId;
     private ItemAttribute? data;
-
-    /// <summary>The chosen weapon; 0 for none.</summary>
-    public long curItemId { get; private set; }
 
     private static MagicWeaponManager Weapons => MagicWeaponManager.Instance;
 
@@ -53,16 +51,6 @@ public sealed class UIWeaponAtt : Window
         ClearModel();
         ClearOldPanel();
         WeaponRows.Release();
-    }
-
-    public void Choose(long id)
-    {
-        // What was chosen was meant for the weapon before.
-        curItemId = id;
-        chooseList = [];
-        ShowItem();
-        ShowWeapon();
-        ShowCurPanel();
     }
 
     /// <summary>Rebuilds the list. The first weapon takes the place of a chosen one that isn't there.</summary>
@@ -130,7 +118,12 @@ public sealed class UIWeaponAtt : Window
         }
         else if (WeaponList.Clicked(name, obj) is { } clicked && clicked.id != curItemId)
         {
-            Choose(clicked.id);
+            // What was chosen was meant for the weapon before.
+            curItemId = clicked.id;
+            chooseList = [];
+            ShowItem();
+            ShowWeapon();
+            ShowCurPanel();
         }
     }
 

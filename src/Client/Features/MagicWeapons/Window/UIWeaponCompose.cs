@@ -15,9 +15,7 @@ public sealed class UIWeaponCompose : Window
     private SceneObject obj_item => field ??= Find("Sprite_compose");
     private ScrollArea tra_item => field ??= Find<ScrollArea>("ScrollView_item");
     private SceneObject[] toggleDic = [];
-
-    /// <summary>The element whose recipes are shown.</summary>
-    public int curType { get; private set; }
+    private int curType;
 
     public override bool Init()
     {

@@ -8,7 +8,8 @@ public sealed class UIMarriageOption : MarriagePage
         switch (name)
         {
             case "Btn_MarryFlow": TuiMarriageMain.SwitchUI(MarriageUiType.MARRYFLOW); break;
-            case "Btn_MarryMall": UIManager.Instance.OpenWindow(
+            case "Btn_MarryMall":
+                UIManager.Instance.OpenWindow(
                 UI_ID_ENUM.UI_Efficient, EfficientType.MARRAYINGLOCAL); break;
             case "Btn_Divorce": TuiMarriageMain.SwitchUI(MarriageUiType.DIVORCE); break;
         }

@@ -18,9 +18,6 @@ public sealed class UIRuneUnlockShow : Window
     /// <summary>The instance whose result waits behind it; 0 for none.</summary>
     private long _instance;
 
-    // The server tells the result again, which shows the runes once more.
-    internal override bool IsRenewed => false;
-
     public static bool HasUnlockRune
     {
         get

@@ -1,0 +1,89 @@
+using kel.core;
+
+namespace Kel.Tests;
+
+public sealed class InterruptionTests : ClientTest
+{
+    // These ask or tell something of their own accord, and outlast what else happens on the way back.
+    private static readonly UI_ID_ENUM[] Staying =
+    [
+        UI_ID_ENUM.UIMail, UI_ID_ENUM.UI_Social, UI_ID_ENUM.UINPCTalk, UI_ID_ENUM.UIShowGainGoods, UI_ID_ENUM.UI_Exhibition,
+        UI_ID_ENUM.UIMarriagePopUp,
+    ];
+
+    private static UIManager Windows => UIManager.Instance;
+
+    [Fact]
+    public void An_outage_leaves_only_what_the_server_has_opened_and_the_windows_for_writing()
+    {
+        EnterWorld();
+        Server.Execute("level 60");
+        Seconds(2);
+        UI_ID_ENUM[] outside = [UI_ID_ENUM.UILogin, UI_ID_ENUM.UILoading];
+        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>().Union(UITemplateData.Rows.Select(static row => row.ID)).Except(outside))
+        {
+            if (AssetLoader.HasPackage(UIManager.TemplateOf(id)) && !Windows.isActiveWindow(id)) Windows.OpenWindow(id);
+        }
+
+        RunUntil(() => !Windows.IsLoadingWindows);
+        Seconds(1);
+        WindowMessageTips.Confirm("?", static () => Assert.Fail("Nobody has agreed."));
+        Assert.True(OpenWindows().Length > 60);
+
+        Server.Execute("drop");
+        Seconds(8);
+        Assert.Equal(Staying.Order(), OpenWindows().Order());
+        foreach (UI_ID_ENUM id in Staying) Windows.CloseWindow(id);
+        Frames();
+        Assert.True(Windows.KeysReachWorld);
+    }
+
+    /// <summary>The request or its answer is lost, and the hand goes on pressing where the button was.</summary>
+    [Theory]
+    [InlineData("drop", "", 0)]
+    [InlineData("mute", "drop", 1)]
+    public void An_outage_lets_no_press_count_twice(string before, string after, int times)
+    {
+        const int boundGem = 1102001, food = 1410001, key = 1472002, rune = 2301001;
+        EnterWorld();
+        foreach (string line in (string[])["level 60", $"give {boundGem} 60", $"give {key} 3", $"give {rune} 2"]) Server.Execute(line);
+        Robot.Play(
+            "wait 3", "close windows", "link \"211|2\"", "wait open UI_Mall", "wait 0.5",
+            $"click UI_Mall/*/GoodsItem_{food}", "click UI_Mall/*/Btn_Buy", "hover UIMessageTip/*/btn_ok");
+        PressOnAndOn();
+        Assert.Equal(times, Player.MainPlayer.GetGoodsNum(food));
+
+        // One of the two has been excluded.
+        Open<UIRuneMain>(UI_ID_ENUM.UIRune);
+        Robot.Play("wait 1", "click UIRune/BtnList/Btn_Resolve", "wait 0.5", "click UIRune/*/ResolveSV/Grid/RuneItem", "hover UIRune/*/Btn_OnekeyResolve");
+        PressOnAndOn();
+        Assert.Equal(2 - times, Player.MainPlayer.GetGoodsNum(rune));
+
+        Open<UIDiscoveringTreasures>(UI_ID_ENUM.UI_DiscoveringTreasures);
+        Robot.Play("wait 1", "click UIDiscoveringTreasures/*/DiscoverTreaBtn4", "wait 0.5", "hover UIDiscovering/*/discoverBtn41/DiscoverOnece");
+        PressOnAndOn();
+        Assert.Equal(3 - times, Player.MainPlayer.GetGoodsNum(key));
+
+        void PressOnAndOn()
+        {
+            Vector2 point = Input.Pointer;
+            Server.Execute(before);
+            Press();
+            Seconds(0.3f);
+            if (after != "") Server.Execute(after);
+            for (int i = 0; i < 40; i++) Press();
+            Robot.Play("close windows");
+
+            void Press()
+            {
+                Input.Post(InputEvent.Press(point, PointerButton.Left));
+                Frames();
+                Input.Post(InputEvent.Release(point, PointerButton.Left));
+                Seconds(0.2f);
+            }
+        }
+    }
+
+    private static UI_ID_ENUM[] OpenWindows() => [.. Enum.GetValues<UI_ID_ENUM>().Where(static id =>
+        Windows.GetActiveWindow(id) is { uiData: { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog } })];
+}
