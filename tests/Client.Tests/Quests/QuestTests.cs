@@ -181,7 +181,7 @@ public sealed class QuestTests : HudTest
         Store.dialogueModel = [new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" }];
         DelegateManager.OnQuestTalk!(false);
         Seconds(1);
-        Click(Ui.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)!, "Anchor/dialog");
+        Press(Key.Space);
         Assert.Empty(Sent<ReqTaskMenuClickMessage>());
         Assert.True(WindowMain.isShow);
     }
