@@ -185,10 +185,6 @@ public sealed partial class Player : RoleObject
     {
         base.OnHurt(type, value, delay);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIProgressBar);
-        if (!IsInBehaviourType(BehaviourType.Gather)) return;
-
-        AiTaskContainer.StopAllAI();
-        Idle();
     }
 
     public override void OnDeath(float time)

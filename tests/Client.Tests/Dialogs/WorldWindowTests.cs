@@ -48,6 +48,8 @@ public sealed class WorldWindowTests : RegistryTest
         EnterWorld();
         Server.Execute("gather 点灯 5");
         Seconds(1);
+        Player.MainPlayer.SetFightStatus(PersonBaseStatus.Fight);
+        Player.MainPlayer.SetFightStatus(PersonBaseStatus.Nofight);
         Assert.True(UIMyProgressBar.Instance!.IsLoading && Player.MainPlayer.IsInBehaviourType(BehaviourType.Gather));
 
         Input.Post(InputEvent.KeyDown(Key.W));

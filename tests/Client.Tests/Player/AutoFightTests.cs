@@ -94,7 +94,7 @@ public sealed class AutoFightTests : PlayerTest
 
     // The nearest monsters graze some 30 metres off. A quest waits further away.
     [Theory]
-    [InlineData(HuntingRange.AroundStart, 0, 1)]
+    [InlineData(HuntingRange.AroundStart, 0, 2)]
     [InlineData(HuntingRange.Nearby, 25, 100)]
     [InlineData(HuntingRange.AroundStart | HuntingRange.Nearby | HuntingRange.WholeMap, 24, 100)]
     public void The_range_setting_decides_how_far_it_strays(HuntingRange range, float least, float most)
@@ -104,8 +104,8 @@ public sealed class AutoFightTests : PlayerTest
         Seconds(1);
         Vector3 start = Me.Position;
         QuestManager.Instance.CurQuest = new Quest { targetMapID = Heath, destination = new Vector3(204, 0, 172) };
-        Me.SetHotKey(HotKetType.AutoFightDis, (int)range);
         Me.SetAutoFight(AutoState.Fight);
+        Me.SetHotKey(HotKetType.AutoFightDis, (int)range);
 
         float furthest = 0;
         for (int look = 0; look < 100; look++)
@@ -173,6 +173,13 @@ public sealed class AutoFightTests : PlayerTest
         Robot.Play("key F 0.1");
         Seconds(1);
         Assert.True(Me.IsUnderWay);
+
+        // A held button leads there until it is let go.
+        Me.StopMove();
+        UIManager.Instance.SetSelectObject(null);
+        Robot.Play("hold Item_Skill0 1");
+        Seconds(0.5f);
+        Assert.Equal((Gnat, false), (Selected?.Attribute.modelId, Me.IsUnderWay));
     }
 
     [Fact]

@@ -132,6 +132,40 @@ public sealed class AutoQuestTests : PlayerTest
         Assert.False(Tasks.ContainsAiTask(AITaskType.AutoStory));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_struck_while_gathering_fights_back_by_himself_or_stands_free_at_once(bool isAutomatic)
+    {
+        const int herbs = 1001007;
+        StartAt(Heath, 206, 34);
+        Server.Execute("level 20");
+        Server.Execute($"quest {herbs}");
+        LocalServer.Player me = Server.Players[0];
+        HeldQuest held = me.Character.Quests.Find(static quest => quest.Id == herbs)!;
+        held.State = QuestState.Doing;
+        Server.Execute("objective 4 1270002");
+        Seconds(1);
+        if (isAutomatic) QuestManager.Instance.Pursue(QuestManager.Instance.GetQuestByModelID(herbs)!);
+        else GameObjectManager.Instance.GetNearMapObject<Gather>()!.OnClick();
+        RunUntil(static () => Me.IsInBehaviourType(BehaviourType.Gather), seconds: 20);
+
+        Server.Execute($"spawn {Gnat} 3");
+        Kel.LocalServer.Monster[] gnats =
+            [.. me.Line!.Entities.OfType<Kel.LocalServer.Monster>().Where(gnat => gnat.ModelId == Gnat && gnat.Position.FlatDistanceTo(me.Position) < 12)];
+        foreach (Kel.LocalServer.Monster gnat in gnats) gnat.Hatred[me] = 1;
+        RunUntil(static () => !Me.IsInBehaviourType(BehaviourType.Gather), seconds: 10);
+        if (isAutomatic)
+        {
+            RunUntil(() => held.State == QuestState.Done, seconds: 60);
+            Assert.All(gnats, static gnat => Assert.True(gnat.IsDead));
+        }
+        else
+        {
+            Assert.Equal((false, true), (UIMyProgressBar.Instance!.IsLoading, Me.CanMove()));
+        }
+    }
+
     [Fact]
     public void A_mirror_instance_holds_everything_until_the_target_is_there()
     {

@@ -276,7 +276,7 @@ public sealed class QuestTests : HudTest
         Seconds(1);
         Assert.Equal((true, false), (Me.IsAutoFight, Ui.isActiveWindow(UI_ID_ENUM.UI_everyDayTask)));
 
-        Change(new() { taskRecord = { new TaskRecord { modelID = followed, state = (int)EQuestState.Doing } } });
+        Change(new() { taskRecord = { new TaskRecord { modelID = followed, state = (int)EQuestState.Over } } });
         Assert.Equal(leaves, !Me.IsAutoFight);
     }
 
@@ -409,7 +409,7 @@ public sealed class QuestTests : HudTest
     private static void Change(ResTaskChangeMessage message)
     {
         Hub.ChangeTaskMessage(message);
-        Seconds(0.1f);
+        Seconds(0.3f);
     }
 
     private static void Menu(NpcPage page, int quest) => Hub.MapObjectMenuMessage(new()

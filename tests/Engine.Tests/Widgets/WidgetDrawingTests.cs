@@ -175,6 +175,29 @@ public sealed class WidgetDrawingTests : WidgetTest
         }
     }
 
+    [OpenGlFact]
+    public void What_lasts_over_somebody_near_stays_in_the_middle_but_not_over_whoever_is_out_of_the_picture()
+    {
+        new SceneObject("Camera").Add<Camera>().Clear = CameraClear.Color;
+        SceneObject head = Open("<Node name='Hits' pos='0,0'><Box size='60,60' pos='0,0' color='FF0000'/></Node>");
+        head.SetParent(null);
+        FlatOnScreen flat = head.Add<FlatOnScreen>();
+        flat.NeverYields = head.Find("Hits");
+        flat.NearArea = new Bounds2(new Vector2(-300, -120), new Vector2(300, 90));
+        foreach ((Vector3 place, int x, int y, uint hue) in new[]
+        {
+            (new Vector3(0, 2.5f, 5), 640, 270, Red),
+            (new Vector3(0, 5, 5), 640, 270, 0u),
+            (new Vector3(4, 0, 5), 940, 360, 0u),
+            (new Vector3(0, -2.5f, 5), 640, 480, 0u),
+        })
+        {
+            head.Position = place;
+            Frames();
+            Assert.Equal(hue, HueAt(x, y));
+        }
+    }
+
     private static uint HueAt(int x, int y)
     {
         byte[] rgb = Renderer.ReadPixels().AsSpan((y / 4 * Screen.Width + x / 4) * 4, 3).ToArray();

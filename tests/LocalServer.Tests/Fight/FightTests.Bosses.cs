@@ -27,6 +27,33 @@ public sealed partial class FightTests
         Assert.True(client.Take<ResBeginSkillMessage>().Count(swing => swing.skillInfo[0].CasterID == boss.Id) >= 4);
     }
 
+    [Fact]
+    public void An_ally_fights_beside_a_player_and_not_inside()
+    {
+        HeadlessClient client = At(Town, 200, 300);
+        Player player = PlayerOf(client);
+        Monster boss = Spawn(client, Tortoise, 200, 303.5f);
+        boss.Brain = null;
+        Bot bot = Server.Get<BotFeature>().Residents.First(bot => bot.Character.Job == 1);
+        Server.Get<WorldFeature>().Enter(bot, player.Line!, new Vector3(200, 0, 290));
+        bot.Brain = new BattleBrain(sight: 20);
+        Server.Advance(8);
+        Assert.True(boss.Hp < boss.MaxHp);
+        Assert.InRange(bot.Position.FlatDistanceTo(player.Position), 0.8f, 8);
+    }
+
+    [Fact]
+    public void A_monster_that_is_rooted_reaches_whoever_shoots_at_it()
+    {
+        const int vine = 60205;
+        const float farthestShot = 11.35f;
+        HeadlessClient client = At(Town, 60, 60);
+        Player player = PlayerOf(client);
+        Combat.Hurt(player, Spawn(client, vine, 60, 60 + farthestShot), 1);
+        Server.Advance(6);
+        Assert.True(player.Hp < player.MaxHp);
+    }
+
     [Theory]
     [InlineData(60, 100)]
     [InlineData(250, 250)]

@@ -18,6 +18,8 @@ public sealed partial class Helper
 {
     private const int FirstGender = 1;
 
+    private readonly Dictionary<(string Text, int Gender), (int Percent, string[] Sounds)> _shouts = [];
+
     /// <summary>Reads "a:120,b", up to the first entry that is wrong.</summary>
     public List<SceneBgMusic>? GetSceneMusicData(string? strs)
     {
@@ -59,19 +61,28 @@ public sealed partial class Helper
     /// <summary>The same for somebody else.</summary>
     public string IsPlaySoundProbability(string? str, int gender)
     {
-        if (str?.Split(':') is not [var chance, var sounds, ..]) return "";
+        if (str is null) return "";
 
-        string? own = sounds.Split('|').ElementAtOrDefault(gender == FirstGender ? 0 : 1);
-        if (own is not null && int.TryParse(chance, out int percent))
-            return Chance.Range(0, 100) <= percent ? Random(own.Split(','))! : "";
-
-        Log.Error($"声音数据数据异常！{str}");
-        return "";
+        // PERF: in a large fight several shout in one frame.
+        if (!_shouts.TryGetValue((str, gender), out (int Percent, string[] Sounds) shout))
+            _shouts[(str, gender)] = shout = ParseShout(str, gender);
+        return shout.Sounds.Length > 0 && Chance.Range(0, 100) <= shout.Percent ? Random(shout.Sounds)! : "";
     }
 
     public int GlobalConfigIntValue(string key) => PackedText.IntOrZero(GlobalConfigTemplateData.GetStr(key));
 
     public float GlobalConfigFlaotValue(string key) => PackedText.FloatOrZero(GlobalConfigTemplateData.GetStr(key));
+
+    private static (int Percent, string[] Sounds) ParseShout(string text, int gender)
+    {
+        if (text.Split(':') is not [var chance, var sounds, ..]) return (0, []);
+
+        string? own = sounds.Split('|').ElementAtOrDefault(gender == FirstGender ? 0 : 1);
+        if (own is not null && int.TryParse(chance, out int percent)) return (percent, own.Split(','));
+
+        Log.Error($"声音数据数据异常！{text}");
+        return (0, []);
+    }
 
     private static bool TryReadNumber(string? field, string whole, out int number)
     {

@@ -94,11 +94,12 @@ public sealed class MainBossUI : UIController
     private IEnumerator PickOnceThere(MainBossItemUI item, BossTemplate boss)
     {
         Func<MonsterObject, bool> isWanted = monster => monster.Attribute.modelId == boss.q_monsterId;
-        while (Registry.GetrMapObject(isWanted) is null) yield return null;
+        Func<bool> isStillWanted = Player.MainPlayer.AiTaskContainer.UntilNextOrder();
+        while (isStillWanted() && Registry.GetrMapObject(isWanted) is null) yield return null;
 
         yield return null;
         _pick = null;
-        OnClickBossItemEvent(item);
+        if (isStillWanted()) OnClickBossItemEvent(item);
     }
 
     /// <summary>A wait or a run that outlived the visit would send the player running on the next.</summary>

@@ -42,11 +42,12 @@ public sealed partial class MsgManager
     [On]
     private static void GuideQuests(MapEntering _) => Quests.CheckQuestGuild();
 
+    /// <summary>Whoever has gone in through a dungeon's entrance is led on with the main quest when he comes out.</summary>
     [On(Order.Late)]
-    private static void ResumeStory(MapEntered entered)
+    private static void FollowMainQuest(MapEntered entered)
     {
-        Quests.ResumeMasterQuestIfDue(entered.IsInstance);
-        Quests.CatchUp();
+        if (Quests.NeedAutoMasterQuest && entered.IsInstance && Quests.GetQuestByModelID(Quests.MaterTaskID) is { } quest) Quests.Follow(quest);
+        Quests.NeedAutoMasterQuest = false;
     }
 
     public void SendReqClickSectionAward(int taskID)
@@ -66,13 +67,10 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void TaskListMessage(ResTaskListMessage message)
     {
-        (int, EQuestState)? known = Quests.PursuedStep;
         ForgetQuests();
         AddQuests(message.taskInfos);
         foreach (SectionTasks section in message.sectionInfos) ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
-        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
-        Quests.HasMissedStep = known is not null && Quests.PursuedStep is { } step && (step != known || tasks.AwaitsAnswer);
-        tasks.AwaitsAnswer = false;
+        Quests.OnAnswer();
         WindowMain.UpdateChapterUI();
         RefreshTracker();
     }
@@ -102,7 +100,7 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ChangeTaskMessage(ResTaskChangeMessage message)
     {
-        Player.MainPlayer.AiTaskContainer.AwaitsAnswer = false;
+        Quests.OnAnswer();
         Quests.ChangeTask(message);
     }
 

@@ -3,13 +3,17 @@ namespace Kel;
 // Handing a quest to the player's automatic tasks, and finding a player who stands idle something to do.
 public sealed partial class QuestManager
 {
-    private const float ResumeSeconds = 1;
+    /// <summary>Time for a click of one's own before automatic questing carries the player off.</summary>
+    private const float SecondsOfRest = 2.5f;
+
     private static readonly TaskType[] IdlePriority = [TaskType.MASTER, TaskType.DAY, TaskType.ENCOUNTER, TaskType.CAMP];
 
     private int autotasklevel;
     private int autotaskTime;
     private bool _hasReportedInterval;
-    private bool _hasEnteredDungeon;
+
+    /// <summary>The last step that automatic questing has led to, or that the player has asked for.</summary>
+    private (int Quest, EQuestState State, int Target) _ledTo;
 
     /// <summary>A new level has started the check, which then acts on a busy player too.</summary>
     private bool updateLevel;
@@ -17,8 +21,6 @@ public sealed partial class QuestManager
     private static bool IsDailyPanelShown => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask);
 
     private static bool IsHangUpOn => Player.MainPlayer.GetHotkey(HotKetType.AutoOnHook) != 0;
-
-    private static bool IsFightingByItself => Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight);
 
     private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
 
@@ -42,11 +44,53 @@ public sealed partial class QuestManager
         }
         else if (!IsDailyPanelShown)
         {
-            selectTaskGroupID = quest.GroupID;
-
+            Follow(quest);
             Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest, rest));
         }
     }
+
+    /// <summary>Its next steps lead on by themselves. What a dungeon asks for ends with the dungeon.</summary>
+    internal void Follow(Quest quest)
+    {
+        if (quest.Kind is TaskType.INSTANCE or TaskType.ESCORT or TaskType.TEACHING) return;
+
+        selectTaskGroupID = quest.GroupID;
+        _ledTo = StepOf(quest);
+    }
+
+    /// <summary>
+    /// The one way in which a player is led anywhere unasked: to the next step of the quest that he follows, once he is free.
+    /// The step is compared, so it doesn't matter which messages told of it, or when.
+    /// </summary>
+    internal void LeadOn()
+    {
+        if (GetQuestByGroupID(selectTaskGroupID) is not { } quest || StepOf(quest) == _ledTo || !IsFreeFor(quest)) return;
+
+        // After a talk or a walk by hand the player may have something else in mind.
+        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
+        bool goesOn = tasks.ContainsAiTask(AITaskType.AutoStory) || (quest.mQuestState != EQuestState.Doing && !tasks.IsSteered);
+        Follow(quest);
+        if (AwaitsClaim(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
+        else SetCurQestAndAutoAI(quest, goesOn ? 0 : SecondsOfRest);
+    }
+
+    /// <summary>The server has answered. What automatic questing had asked for goes on, be it with the same step.</summary>
+    internal void OnAnswer()
+    {
+        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
+        if (tasks.AwaitsAnswer) _ledTo = default;
+        tasks.AwaitsAnswer = false;
+    }
+
+    private static (int Quest, EQuestState State, int Target) StepOf(Quest quest) => (quest.modelID, quest.mQuestState, quest.targetID);
+
+    /// <summary>What the player has asked for is done, and from here a way leads to the quest.</summary>
+    internal static bool IsFreeFor(Quest quest) =>
+        Player.MainPlayer is { IsAlive: true, isEscort: false, AiTaskContainer.IsOnOrderedWalk: false } player
+        && !IsDailyPanelShown
+        && !quest.CanContinue
+        && (quest.targetMapID == player.MapModelID || !(SceneManager.Instance.IsInInstance || IsWithoutWay(quest)))
+        && ObstacleTo(quest) is null;
 
     private static QuestText? ObstacleTo(Quest quest) => IsHeldInMirror(quest) ? QuestText.MirrorFirst
         : NeedsMirror(quest) && Player.MainPlayer.isEscort ? QuestText.StillEscorting
@@ -65,6 +109,7 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
+        Follow(quest);
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
         else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
@@ -82,11 +127,6 @@ public sealed partial class QuestManager
             Player.MainPlayer.StopMove();
             if (Instance.IsHeld(id)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_EscortConfirm, id);
         });
-    }
-
-    public void AutoMasterQuest()
-    {
-        if (FirstOfKind(TaskType.MASTER) is { } quest) SetCurQestAndAutoAI(quest);
     }
 
     internal Readiness WayToClansmanQuest(int modelId) =>
@@ -108,36 +148,6 @@ public sealed partial class QuestManager
         }
 
         return null;
-    }
-
-    /// <summary>After a dungeon the main quest goes on. If the way into it was refused, the player has gone somewhere else since.</summary>
-    public void ResumeMasterQuestIfDue(bool isInInstance)
-    {
-        if (isInInstance)
-        {
-            _hasEnteredDungeon = NeedAutoMasterQuest;
-            return;
-        }
-
-        if (NeedAutoMasterQuest && _hasEnteredDungeon) StartTimer(nameof(AutoMasterQuest), AutoMasterQuest, ResumeSeconds);
-        NeedAutoMasterQuest = _hasEnteredDungeon = false;
-    }
-
-    /// <summary>
-    /// After an outage that has swallowed word of the pursued quest, automatic questing does what that would have led to.
-    /// </summary>
-    public void CatchUp()
-    {
-        if (HasMissedStep) StartTimer(nameof(GoOnUnasked), GoOnUnasked, ResumeSeconds);
-        HasMissedStep = false;
-    }
-
-    private void GoOnUnasked()
-    {
-        // The panel of the rings stops the automatic questing while it is open.
-        if (GetQuestByGroupID(selectTaskGroupID) is { } quest && AwaitsClaim(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
-        else UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
-        GoOn(done: null, isEscort: false);
     }
 
     /// <summary>A new level may open quests, let one go on, or release a chapter's reward.</summary>

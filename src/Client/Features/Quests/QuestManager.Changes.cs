@@ -10,9 +10,6 @@ public sealed partial class QuestManager
     /// </summary>
     private const int FirstDailyQuest = 3002000;
 
-    /// <summary>Time for a click of one's own before automatic questing carries the player off.</summary>
-    private const float SecondsOfRest = 2.5f;
-
     /// <summary>Adds a quest, or lets it replace the held step of its chain.</summary>
     public void AddQuestNew(TaskInfo info, TaskPanel? panel)
     {
@@ -58,15 +55,15 @@ public sealed partial class QuestManager
         }
     }
 
-    /// <summary>
-    /// Applies the whole message first. Only then does automatic questing go on, since its first step may click an NPC.
-    /// </summary>
     public void ChangeTask(ResTaskChangeMessage message)
     {
         if (message.taskPanel is { } panel) DailyQuest?.taskPanel = panel;
         foreach (int id in message.delTaskIDs)
         {
             if (GetQuestByModelID(id) is { Kind: TaskType.ESCORT }) EndEscort(id);
+
+            // It may be offered again.
+            if (GetGroupID(id) == selectTaskGroupID) selectTaskGroupID = 0;
             UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
         }
 
@@ -75,15 +72,12 @@ public sealed partial class QuestManager
         TaskInfo? added = message.addTaskInfos;
         if (added is not null) Accept(added, message.taskPanel);
 
-        bool updateQuest = added is not null && MayLeadOn(GetQuestByModelID(added.modelID), isNewStep: true);
-        Quest? done = null;
         foreach (TaskRecord record in message.taskRecord)
         {
             if (Progress(record) is not { } quest) continue;
 
             if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.Follow(quest);
-            updateQuest |= MayLeadOn(quest, quest.isComplete);
-            if (quest.isComplete && quest.GroupID == CurQuest?.GroupID) done = OnCurrentDone(quest, CurQuest.Kind);
+            if (quest.isComplete && quest.GroupID == CurQuest?.GroupID) OnCurrentDone(quest, CurQuest.Kind);
         }
 
         bool needrest = added is not null || message.delTaskIDs.Count > 0
@@ -91,31 +85,13 @@ public sealed partial class QuestManager
         bool isListNew = added is not null || message.delTaskIDs.Count > 0 || message.finishTaskIDs.Count > 0;
         if (isListNew && UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.UpdateUI();
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
-        bool rests = added is not null || Player.MainPlayer.AiTaskContainer.IsSteered;
-        if (updateQuest) GoOn(done, isEscort: added?.taskType == (int)TaskType.ESCORT, rests);
     }
-
-    /// <summary>
-    /// Whoever has taken the hero into his own hands keeps it until the quest that he follows gets on. An automatic fight, too, is
-    /// left only for that quest, and not while it waits for a level: that is what many fight for.
-    /// </summary>
-    private bool MayLeadOn(Quest? quest, bool isNewStep)
-    {
-        bool leads = quest is { CanContinue: false } && IsFollowed(quest);
-        return Player.MainPlayer.AiTaskContainer.IsSteered ? leads && isNewStep : leads || !IsFightingByItself;
-    }
-
-    private bool IsFollowed(Quest quest) => quest.GroupID == selectTaskGroupID || quest.modelID == selectTaskGroupID;
-
-    /// <summary>The panel of the rings leads on to the next ring, so it comes unasked only to whoever has nothing else in hand.</summary>
-    private bool IsAfterAnother(Quest quest) => (IsFightingByItself && !IsFollowed(quest))
-        || (CurQuest is { GroupID: not 0, CanContinue: false } chosen && chosen.GroupID != quest.GroupID);
 
     /// <summary>Nobody is left to be brought anywhere.</summary>
     private void EndEscort(int id)
     {
         Player player = Player.MainPlayer;
-        if (selectTaskGroupID != id || !player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath)) return;
+        if (CurQuest?.modelID != id || !player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath)) return;
 
         player.AiTaskContainer.StopAllAI();
         player.StopMove();
@@ -128,20 +104,10 @@ public sealed partial class QuestManager
         DataManager.Instance.CheckFunction(
             kind == TaskType.MASTER ? NewFunType.FINISHQUESTMAIN : NewFunType.FINISHQUEST, id);
 
-    /// <returns>The quest, if automatic questing is to hand it in.</returns>
-    private static Quest? OnCurrentDone(Quest quest, TaskType kind)
+    private static void OnCurrentDone(Quest quest, TaskType kind)
     {
-        Player player = Player.MainPlayer;
-        bool stops = kind is TaskType.DAY or TaskType.INSTANCE;
-        if (stops) player.AiTaskContainer.StopAllAI();
+        if (kind is TaskType.DAY or TaskType.INSTANCE) Player.MainPlayer.AiTaskContainer.RemoveTask(AITaskType.AutoStory);
         CheckFinished(kind, quest.modelID);
-        if (SceneManager.Instance.msgScene.mapType == (int)MapType.MirrorInstance)
-        {
-            player.PauseAI(true);
-            player.Idle();
-        }
-
-        return stops ? null : quest;
     }
 
     private void Admit(Quest quest)
@@ -184,7 +150,7 @@ public sealed partial class QuestManager
         if (info.taskType == (int)TaskType.ESCORT)
         {
             MsgManager.Instance.RequestEscortCount();
-            selectTaskGroupID = info.modelID;
+            SetCurQestAndAutoAI(GetQuestByModelID(info.modelID));
         }
 
         EffectManager.Instance.TriggerQuestEffect(
@@ -199,18 +165,7 @@ public sealed partial class QuestManager
 
         Quest? quest = GetQuestByModelID(record.modelID);
         quest?.UpdateTaskRecord(record);
-        UpdateQuest(quest, null, remove: false, showDaily: quest is not null && !IsAfterAnother(quest), null);
+        UpdateQuest(quest, null, remove: false, showDaily: false, null);
         return quest;
-    }
-
-    /// <param name="rests">A talk or a fight by hand has just ended, and the player may have something else in mind.</param>
-    private void GoOn(Quest? done, bool isEscort, bool rests = false)
-    {
-        Quest? next = isEscort ? GetQuestByModelID(selectTaskGroupID) : done ?? GetQuestByGroupID(selectTaskGroupID);
-        if (next is null) return;
-
-        // The panel that takes a finished ring over may still be loading.
-        if (AwaitsClaim(next)) CurQuest = next;
-        else SetCurQestAndAutoAI(next, rests ? SecondsOfRest : 0);
     }
 }

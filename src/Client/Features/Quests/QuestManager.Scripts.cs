@@ -17,6 +17,11 @@ public sealed partial class QuestManager
     public bool GetContainFinishQuest(int modelId) =>
         GetQuestByModelID(modelId) is { } quest && (modelId < quest.modelID || quest.isComplete);
 
+    public void AutoMasterQuest()
+    {
+        if (FirstOfKind(TaskType.MASTER) is { } quest) SetCurQestAndAutoAI(quest);
+    }
+
     private static StoryType? ShownKind(TaskCondition condition) => (StoryType)condition.type switch
     {
         StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && condition.wayKey == 0 =>

@@ -22,20 +22,13 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     /// <summary>The daily quest. When it is removed it stays here, cleared, so that the next one can take over its panel.</summary>
     public Quest? DailyQuest;
 
-    /// <summary>The group that automatic questing follows; for an escort, its id.</summary>
+    /// <summary>The group that automatic questing follows.</summary>
     public int selectTaskGroupID;
 
     public bool DeletDayTask;
 
-    /// <summary>The main quest is taken up again on the next map outside an instance.</summary>
+    /// <summary>The main quest is followed from the next map on, if that is an instance.</summary>
     public bool NeedAutoMasterQuest;
-
-    /// <summary>Word of the pursued quest was lost: it has moved on, or what automatic questing asked last had no answer.</summary>
-    internal bool HasMissedStep { get; set; }
-
-    /// <summary>How far the quest is that automatic questing follows.</summary>
-    internal (int Id, EQuestState State)? PursuedStep =>
-        GetQuestByGroupID(selectTaskGroupID) is { } quest ? (quest.modelID, quest.mQuestState) : null;
 
     /// <summary>The menu of the object that was clicked last.</summary>
     public ResMapObjectMenuMessage? SelectObjectMenuMessage { get; set; }
@@ -56,7 +49,16 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
 
     public bool IsHeld(int modelId) => AllQuestList.Exists(quest => quest.modelID == modelId);
 
-    public Quest? GetQuestByGroupID(int groupId) => AllQuestList.Find(quest => quest.GroupID == groupId);
+    // PERF: asked several times a second, so without a lambda that captures.
+    public Quest? GetQuestByGroupID(int groupId)
+    {
+        foreach (Quest quest in AllQuestList)
+        {
+            if (quest.GroupID == groupId) return quest;
+        }
+
+        return null;
+    }
 
     /// <summary>Nothing for 0, which stands for "no trigger".</summary>
     public Quest? GetQuestByTriggerID(int triggerId) => triggerId == 0 ? null : AllQuestList.Find(quest => quest.triggerID == triggerId);
@@ -93,8 +95,8 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
         dialogueModel = [];
         selectTaskGroupID = CurBranchCount = CurGuildCount = CurCampCount = 0;
         OpenQuestPanelEQuestType = NoTab;
-        NeedAutoMasterQuest = _hasEnteredDungeon = HasMissedStep = false;
-        updateLevel = false;
+        NeedAutoMasterQuest = updateLevel = false;
+        _ledTo = default;
         CancelAllTimers();
         base.Clear();
     }

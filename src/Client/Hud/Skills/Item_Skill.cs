@@ -140,6 +140,7 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
     {
         CancelTimer(nameof(OnClick));
         _isHeld = down;
+        _hasFoundEnemy &= !down;
         if (down && !skillLock) StartTimer(nameof(OnClick), OnClick, comboInterval, comboInterval);
         if (!down) EndChase();
     }
@@ -168,7 +169,6 @@ public sealed partial class Item_Skill : UIController, IClickHandler, IPressHand
         Player player = Player.MainPlayer;
         bool isFar = UIManager.Instance.SelectObject is { } enemy && player.Position.DistanceXZ(enemy.Position) > UIManager.SELECTDIS;
         if (_hasFoundEnemy && isFar && player.IsUnderWay && !player.IsAutoFight) player.StopMove();
-        _hasFoundEnemy = false;
     }
 
     private void SetCDTimeLabel()

@@ -168,6 +168,9 @@ public sealed class UITopInfo : UIController
         if (_arenaSeconds >= SecondsToFight) scenes.isBeginFight = true;
     }
 
+    [On]
+    private void OnMapLeaving(MapLeaving _) => _mapName?.Destroy();
+
     // Whoever goes straight on reads only where he is.
     private void ShowSceneNameEffect(string effectName)
     {

@@ -17,6 +17,7 @@ public sealed partial class AITaskContainer : Component
     private double lastAiUpdateTime;
     private bool pause;
     private double? _mapChangeDue;
+    private int _orders;
 
     /// <summary>Real seconds between two steps of the tasks.</summary>
     public float AiTime { get; set => field = Math.Max(value, ShortestInterval); } = ShortestInterval;
@@ -45,6 +46,9 @@ public sealed partial class AITaskContainer : Component
     /// <summary>The player has moved by hand since a task last began.</summary>
     public bool IsSteered { get; private set; }
 
+    /// <summary>The player has asked to be brought somewhere, or is on the way by hand.</summary>
+    public bool IsOnOrderedWalk => ContainsAiTask(AITaskType.AutoFindPath) || (IsSteered && owner.IsUnderWay);
+
     /// <summary>
     /// The quest has come to a question, an answer or a use of something, and automatic questing goes on with what comes of it.
     /// </summary>
@@ -67,6 +71,7 @@ public sealed partial class AITaskContainer : Component
         if (!task.Resident)
         {
             StopOthers(spared: task);
+            _orders++;
             IsSteered = false;
             AwaitsAnswer = false;
         }
@@ -90,6 +95,7 @@ public sealed partial class AITaskContainer : Component
 
     public void StopAllAI()
     {
+        _orders++;
         owner.CMController.SetTargetHeadingEnable(false);
         StopOthers(spared: null);
         AutoState.Show(AutoState.None);
@@ -101,6 +107,13 @@ public sealed partial class AITaskContainer : Component
             pause = false;
             _mapChangeDue = null;
         }
+    }
+
+    /// <summary>For an order that waits: whether it is still the latest.</summary>
+    public Func<bool> UntilNextOrder()
+    {
+        int order = _orders;
+        return () => order == _orders;
     }
 
     /// <summary>
@@ -142,7 +155,9 @@ public sealed partial class AITaskContainer : Component
         if (!SceneManager.Instance.Exists() || SceneManager.Instance.IsLoadingScene) return;
 
         if (Time.RealtimeSinceStart > _mapChangeDue) StopAllAI();
-        if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || curTasks.Count == 0 || Pause) return;
+        if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || Pause) return;
+
+        QuestManager.Instance.LeadOn();
 
         // A task may stop itself and others.
         for (int i = curTasks.Count - 1; i >= 0; i = Math.Min(i, curTasks.Count) - 1) curTasks[i].Update();

@@ -21,19 +21,12 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
         curAI = step;
     }
 
-    public override void Init()
-    {
-        startPosition = KeepsToStart ? Owner.Position : null;
-        backing = false;
-    }
+    public override void Init() => startPosition = null;
 
     public override void Update()
     {
-        if (!KeepsToStart)
-        {
-            startPosition = null;
-            backing = false;
-        }
+        if (!KeepsToStart) startPosition = null;
+        else if (startPosition is null) KeepHere();
 
         if (!Owner.IsAlive) Owner.AiTaskContainer.RemoveTask(AiTaskType);
         else if (!IsOnWayBack()) base.Update();
@@ -52,6 +45,13 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
         backing = false;
         Owner.IsAutoFight &= Owner.AiTaskContainer.ContainsAiTask(AiTaskType);
         AutoState.Show(AutoState.None);
+    }
+
+    // Whoever chooses that during a fight may be on the way to a far enemy.
+    private void KeepHere()
+    {
+        startPosition = Owner.Position;
+        Owner.StopMove();
     }
 
     private bool IsOnWayBack()

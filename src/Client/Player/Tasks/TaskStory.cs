@@ -24,6 +24,8 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
 
     public override void Update()
     {
+        // Handed in, given up or lost, a quest is emptied.
+        if (CurQuest is { Kind: TaskType.NONE }) Owner.AiTaskContainer.RemoveTask(AiTaskType);
         if (Time.RealtimeSinceStart < _restsUntil) return;
         if (curAI is null && CurQuest is { } quest) SetTask(quest);
         base.Update();

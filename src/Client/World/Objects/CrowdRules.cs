@@ -4,6 +4,8 @@ namespace Kel;
 internal static class CrowdRules
 {
     private const float FillDelay = 0.2f;
+    private const float AroundPlayer = 10;
+    private const int MostBlowsAroundPlayer = 3;
 
     public static bool Hides(RoleObject role)
     {
@@ -39,6 +41,22 @@ internal static class CrowdRules
         }
 
         FillPlaces();
+    }
+
+    /// <summary>Whether one more blow there would hide the player and whom he fights.</summary>
+    public static bool DrownsPlayer(MapObject other)
+    {
+        Vector3 me = Player.MainPlayer.Position;
+        if (other.Position.DistanceXZ(me) > AroundPlayer) return false;
+
+        int blows = 0;
+        foreach (Effect effect in Effect.Active)
+        {
+            bool isOthers = effect.SkillID != 0 && effect.Owner is not Player && effect.Owner != UIManager.Instance.SelectObject;
+            if (isOthers && effect.Position.DistanceXZ(me) <= AroundPlayer) blows++;
+        }
+
+        return blows >= MostBlowsAroundPlayer;
     }
 
     private static void FillPlaces()

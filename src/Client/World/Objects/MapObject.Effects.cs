@@ -6,11 +6,14 @@ public partial class MapObject
 {
     private const int OnCaster = 1;
 
-    /// <summary>Below the best quality only the local player and its target show effects.</summary>
+    /// <summary>
+    /// The local player and its target always show effects; at the best quality others do too, as long as those leave the
+    /// player to be seen.
+    /// </summary>
     public virtual bool CanPlayEffect() =>
-        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic
-            || IsMainRole()
-            || UIManager.Instance.SelectObject == this)
+        (IsMainRole()
+            || UIManager.Instance.SelectObject == this
+            || ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic && !CrowdRules.DrownsPlayer(this)))
         && CurModel is { ActiveInHierarchy: true };
 
     /// <summary>

@@ -106,8 +106,8 @@ public partial class MapObject
         FightStatus = fightStatus;
         if (curStatusBase is null) return true;
 
-        if (BaseStatus == PersonBaseStatus.STATIC_IDLE && fightStatus == PersonBaseStatus.Nofight)
-            curStatusBase.ExitState();
+        bool mayRest = BaseStatus == PersonBaseStatus.STATIC_IDLE && !IsInBehaviourType(BehaviourType.Gather);
+        if (mayRest && fightStatus == PersonBaseStatus.Nofight) curStatusBase.ExitState();
         if (fightStatus == PersonBaseStatus.Fight && curStatusBase.Shows(ActionID.IDLE))
             curStatusBase.CrossFade(ActionID.FSTAND);
         curStatusBase.Animator?.SetInteger(FightParameter, (int)fightStatus);

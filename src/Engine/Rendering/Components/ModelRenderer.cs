@@ -101,7 +101,7 @@ public abstract class ModelRenderer : ObjectRenderer
     {
         left = 1;
         if (list.Opening is not { } opening || Object.Layer == Layers.MainPlayer) return false;
-        if (!opening.CouldBeFilledBy(_radius)) return opening.IsBeforeEye(_centre, _radius);
+        if (!Opening.CouldBeFilledBy(_radius)) return opening.IsBeforeEye(_centre, _radius);
 
         left = opening.ShareOf(_centre, _radius);
         return left < 1 || opening.MayCut(_centre, _radius);

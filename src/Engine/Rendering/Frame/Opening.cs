@@ -11,6 +11,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     /// <summary>What is nearer to the eye dissolves, too.</summary>
     private const float BeforeEye = 1.8f;
 
+    /// <summary>Creatures are never opened further than this, as Opening.glsl knows too.</summary>
+    private const float LeastRadius = 0.9f;
+
     private const float KneesBelowHead = 1.25f;
 
     private const float HipsBelowHead = 0.8f;
@@ -32,7 +35,10 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     /// </summary>
     private const float MostSmallPropsGone = 0.5f;
 
-    private const float LargestSmallProp = 2;
+    /// <summary>The same from above, where a parasol would fill the picture's lower middle.</summary>
+    private const float MostSmallPropsGoneFromAbove = 0.78f;
+
+    private const float LargestSmallProp = 3;
 
     private const float LargestBody = 10;
 
@@ -47,13 +53,11 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
         // From afar there is room for those whom the subject fights; from near by that would be the whole picture.
         Vector3 eye = camera.Object.Position;
-        return new Opening(eye, subject, Math.Clamp(Vector3.Distance(eye, subject) * 0.17f, 0.9f, 2.2f));
+        return new Opening(eye, subject, Math.Clamp(Vector3.Distance(eye, subject) * 0.17f, LeastRadius, 2.2f));
     }
 
-    /// <summary>
-    /// Whether a body could hide the subject: from afar a boss, from near by also a moth. Its ball has room for all its poses.
-    /// </summary>
-    public bool CouldBeFilledBy(float radius) => radius > Radius * 1.45f;
+    /// <summary>Whether a body could hide the subject, as an ape or a boss does. Its ball has room for all its poses.</summary>
+    public static bool CouldBeFilledBy(float radius) => radius > LeastRadius * 1.45f;
 
     /// <summary>Whether a ball comes close enough before the eye to dissolve.</summary>
     public bool IsBeforeEye(Vector3 centre, float radius) =>
@@ -113,7 +117,7 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     {
         > LargestProp => 0,
         > LargestSmallProp => MostPropsGone * FromAboveTrees,
-        _ => Math.Max(MostPropsGone * FromAboveTrees, MostSmallPropsGone),
+        _ => Math.Max(MostSmallPropsGoneFromAbove * FromAboveTrees, MostSmallPropsGone),
     };
 
     private static float Square(float value) => value * value;

@@ -17,6 +17,8 @@ internal sealed class WorldPanels : IDrawSource
     /// </summary>
     private const double SharingSeconds = 0.05;
 
+    private const float BodyHeight = 2;
+
     private static readonly WorldPanels Instance = new();
 
     private readonly HashSet<ClipPanel> _panels = [];
@@ -99,6 +101,8 @@ internal sealed class WorldPanels : IDrawSource
         float alpha = flat.AlphaAt(seen.Depth);
         Vector2 place = view.PlaceOf(seen);
         if (flat.Presence > 0) AddFlat(seen, flat, flat.YieldingWidgets, place, alpha * flat.Presence, view);
+        if (!view.ShowsBodyBelow(place, seen.Depth)) return;
+
         Vector2 lasting = flat.PlaceForLasting(place, seen.Depth, view.PixelsPerUnit);
         AddFlat(seen, flat, flat.LastingWidgets, lasting, alpha * seen.Panel.Alpha, view);
     }
@@ -179,6 +183,10 @@ internal sealed class WorldPanels : IDrawSource
 
         /// <summary>The pixels that a metre covers.</summary>
         public float PixelsAt(float depth) => _isOrthographic ? _pixelsAtOne : _pixelsAtOne / depth;
+
+        /// <summary>Whether anything can be seen of the body over which a panel hangs there.</summary>
+        public bool ShowsBodyBelow(Vector2 place, float depth) =>
+            MathF.Abs(place.X) <= Middle.X && place.Y >= -Middle.Y && place.Y - BodyHeight * PixelsAt(depth) <= Middle.Y;
 
         /// <summary>In pixels from the middle.</summary>
         public Vector2 PlaceOf(in SeenPanel seen)

@@ -11,7 +11,7 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
     private const int SouthBase = 6603;
     private const int NorthBase = 6604;
     private const double CrowdExponent = 0.4;
-    private const double LargestFairSize = 3;
+    private const double LargestFairSize = 2.7;
     private const double CloseExponent = 0.5;
 
     private readonly int[] _scores = new int[2];

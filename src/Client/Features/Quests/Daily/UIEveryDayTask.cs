@@ -183,8 +183,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Send(request, quest.modelID);
         Close(showLastWindow: false);
 
-        // What follows in its chain is played then.
-        if (quest.overCount != maxNum) QuestManager.Instance.SetCurQestAndAutoAI(quest);
+        QuestManager.Instance.Follow(quest);
         Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
         UIManager.Instance.OpenMainWindow();
     }

@@ -9,7 +9,7 @@ namespace Kel;
 internal sealed class StoryPlayer(Robot robot) : Newcomer
 {
     private const float SecondsToSettle = 0.5f;
-    private const float SecondsUntilBored = 2;
+    private const float SecondsUntilBored = 3.5f;
     private const int RememberedClicks = 8;
     private const string HuntButton = "Btn_gogogo";
     private const string FightButton = "Btn_AutoFight";
@@ -37,6 +37,10 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private double _busyAt = Time.RealtimeSinceStart;
     private bool _hasGoneHunting;
 
+    /// <summary>The next click is for a quest that should lead on by itself. Only who has just begun, or has fallen, needs that.</summary>
+    private bool _asks;
+    private bool _mayAsk = true;
+
     public static string Progress =>
         $"{TimeSpan.FromSeconds(
             Time.RealtimeSinceStart):h\\:mm\\:ss}  step {Store.MaterTaskID}  level {Me.Level}  fight value {Me.BaseAbility.Fight}  "
@@ -60,6 +64,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
 
     protected override SceneObject? Choose()
     {
+        _asks = false;
+        _mayAsk |= !Me.IsAlive;
         bool isInWindow = UIManager.Instance.IsMainScreenCovered;
         SceneObject? asking = FirstShown(Offers) ?? base.Choose()
             ?? (isInWindow ? null : FirstShown(Asides) ?? MedicineOffer);
@@ -72,7 +78,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         Quest? next = NextQuest();
         bool isBusy = Me.IsAutoFight && !SceneManager.Instance.IsInInstance
             ? next is { CanContinue: true }
-            : !Me.IsInBehaviourType(BehaviourType.Idle);
+            : SceneManager.Instance.IsInInstance || Me.AiTaskContainer.Pause || !Me.IsInBehaviourType(BehaviourType.Idle);
         if (isBusy && !isInWindow) _busyAt = Time.RealtimeSinceStart;
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
@@ -81,6 +87,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
             return allRings;
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
+
+        _asks = next.GroupID == Store.selectTaskGroupID && next.targetID != 0 && QuestManager.IsFreeFor(next);
         if (_hasGoneHunting) return WidgetPaths.FindShown(FightButton);
 
         return (next.CanContinue ? WidgetPaths.FindShown("tipsBtnGroup/*/ItemBtnname") : null)
@@ -89,6 +97,9 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
 
     protected override IEnumerator Click(SceneObject target)
     {
+        if (_asks && !_mayAsk) throw new RobotException($"nobody leads on to step {Store.MaterTaskID}");
+
+        _mayAsk &= !_asks;
         _busyAt = _askedAt = Time.RealtimeSinceStart;
         _hasGoneHunting = target.Name == HuntButton || (_hasGoneHunting && target.Name != FightButton);
         _clicks.Enqueue($"{Time.RealtimeSinceStart:0} s: {target.Path}");

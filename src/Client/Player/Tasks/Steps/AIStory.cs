@@ -141,12 +141,25 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return walk.FindMapWay() ? walk : null;
     }
 
-    private AIUseSkill Fight(Quest quest)
+    /// <summary>Who strikes the player at his work.</summary>
+    private AnimalObject? Assailant() => Owner.FightStatus != PersonBaseStatus.Fight ? null : Owner.FindTarget(
+        other => other.FightStatus != PersonBaseStatus.Fight || Owner.Position.DistanceXZ(other.Position) > UIManager.SELECTDIS);
+
+    private AIUseSkill FightBack(AnimalObject enemy)
+    {
+        UIManager.Instance.SetSelectObject(enemy);
+        return Fight(enemy.Attribute.modelId, _ => UIManager.Instance.SelectObject != enemy || !enemy.IsAlive);
+    }
+
+    private AIUseSkill Fight(Quest quest) =>
+        Fight(quest.targetID, _ => CurQuest is not { isComplete: false } current || CanCatch(current));
+
+    private AIUseSkill Fight(int enemy, Predicate<int> isOver)
     {
         AIUseSkill fight = father.GetAddAIBase<AIUseSkill>(AIType.UseSkill, isReset: false);
-        fight.ModelID = quest.targetID;
+        fight.ModelID = enemy;
         fight.NextAI = this;
-        fight.FinishConditon = _ => CurQuest is not { isComplete: false } current || CanCatch(current);
+        fight.FinishConditon = isOver;
         return fight;
     }
 
@@ -179,6 +192,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
                 return HandOver(
                     target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
             case MonsterType.GATHER or MonsterType.BOX:
+                if (Assailant() is { } enemy) return FightBack(enemy);
+
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
                 AutoState.Show(AutoState.Off);
                 init = false;

@@ -20,19 +20,20 @@ internal sealed class Elbowroom
     public static bool IsTooNear(Fighter self, Fighter enemy, float reach) =>
         MakesRoom(self) && self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy;
 
-    /// <summary>Whether it stands in one of the others who came before it.</summary>
-    public static bool IsCrowded(Fighter self, Fighter enemy)
+    /// <summary>In whom it stands, if that is a player or came before it.</summary>
+    public static Fighter? FindHost(Fighter self, Fighter enemy)
     {
-        if (!MakesRoom(self)) return false;
+        if (!MakesRoom(self)) return null;
 
         IReadOnlyList<Entity> all = self.Line!.Entities;
         for (int i = 0; i < all.Count; i++)
         {
-            if (all[i] is not Fighter { IsDead: false } other || other.Id >= self.Id || other == enemy) continue;
-            if (self.Position.FlatDistanceTo(other.Position) < (self.Radius + other.Radius) * Squeeze) return true;
+            if (all[i] is not Fighter { IsDead: false } other || other == self || other == enemy) continue;
+            if (other is not Player && other.Id > self.Id) continue;
+            if (self.Position.FlatDistanceTo(other.Position) < (self.Radius + other.Radius) * Squeeze) return other;
         }
 
-        return false;
+        return null;
     }
 
     /// <summary>

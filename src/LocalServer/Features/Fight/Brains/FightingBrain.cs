@@ -44,17 +44,23 @@ public abstract class FightingBrain : Brain
 
         float distance = self.Position.FlatDistanceTo(enemy.Position);
         float reach = CastFeature.Reach(self, plain, enemy);
-        bool isCrowded = Elbowroom.IsCrowded(self, enemy);
+        Fighter? host = Elbowroom.FindHost(self, enemy);
 
         // On its way to a place of its own it doesn't stop in somebody else's.
-        bool mayStrike = !isCrowded || self.Path.Count == 0;
+        bool mayStrike = host is null || self.Path.Count == 0;
         if (mayStrike && Choose(self, enemy, distance, skills, casts) is { } skill
             && casts.TryCast(self, skill, skill.Healing > 0 ? null : enemy) is null)
         {
             GotOnAt = server.Uptime;
             if (skill.Chain == plain.Chain) _lastPlainStep++;
         }
-        else if (distance > reach || isCrowded || Elbowroom.IsTooNear(self, enemy, reach))
+        else if (self.Path.Count > 0 && host is Player { Path.Count: > 0 })
+        {
+            // On the same way it would run inside the player.
+            self.Halt();
+            _replanAt = server.Uptime + ReplanEvery;
+        }
+        else if (distance > reach || host is not null || Elbowroom.IsTooNear(self, enemy, reach))
         {
             Chase(self, enemy, reach, server);
         }

@@ -1,0 +1,135 @@
+using com.proto;
+using Kel.LocalServer;
+
+namespace Kel.Tests;
+
+/// <summary>Nothing that happens takes the hero out of the player's hands but the next step of the quest that he follows.</summary>
+public sealed class WhoLeadsTests : PlayerTest
+{
+    private const int Dungeon = 1011;
+    private const int FirstRound = 3002000;
+    private const int Errand = 2001001;
+    private const int TalkToHermit = 1001009;
+    private const int FromLevel33 = 1001035;
+    private static readonly Vector3 Start = new(192, 0, 22);
+
+    public enum Happens
+    {
+        AnotherQuestCounts,
+        HandedIn,
+        GivenUp,
+        RingClaimed,
+        LevelReached,
+    }
+
+    private static QuestManager Store => QuestManager.Instance;
+
+    private LocalServer.Character Character => Server.Players[0].Character;
+
+    private static string Leader => Me.AiTaskContainer switch
+    {
+        _ when Me.AiTaskContainer.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is { } quest =>
+            quest.Kind == TaskType.INSTANCE ? "dungeon" : "quest",
+        var tasks when tasks.ContainsAiTask(AITaskType.AutoFight) => "fight",
+        var tasks when tasks.ContainsAiTask(AITaskType.AutoFindPath) => "walk",
+        _ => "nobody",
+    };
+
+    [Theory]
+    [InlineData(Happens.AnotherQuestCounts, "nobody nobody fight walk dungeon")]
+    [InlineData(Happens.GivenUp, "nobody nobody fight walk dungeon")]
+    [InlineData(Happens.HandedIn, "quest quest quest walk dungeon")]
+    [InlineData(Happens.RingClaimed, "quest quest quest walk dungeon")]
+    [InlineData(Happens.LevelReached, "quest quest quest walk dungeon")]
+    public void Three_seconds_later_the_hero_is_led_by(Happens what, string leaders)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Character.FinishedQuests.Add(FirstRound);
+        (string Name, Action Begin)[] hands =
+        [
+            ("nobody", Me.AiTaskContainer.StopAllAI),
+            ("hand", () => Robot.Play("key S 0.3")),
+            ("fight", static () => Me.SetAutoFight(AutoState.Fight)),
+            ("walk", static () => Me.RunToUI(new Vector3(192, 0, 150))),
+            ("dungeon", EnterDungeon),
+        ];
+        var found = new List<string>();
+        foreach ((string name, Action begin) in hands)
+        {
+            Prepare(what);
+            begin();
+            Seconds(0.5f);
+            BringAbout(what);
+            Seconds(3);
+            found.Add(Leader);
+
+            // Whoever was not free then is led on as soon as he is.
+            if (name == "walk" && leaders.StartsWith("quest", StringComparison.Ordinal)) RunUntil(static () => Leader == "quest", seconds: 40);
+        }
+
+        Assert.Equal(leaders, string.Join(' ', found));
+        if (!leaders.StartsWith("quest", StringComparison.Ordinal)) return;
+
+        Server.Execute($"teleport {Heath}");
+        WaitForMap(Heath);
+        RunUntil(static () => Leader == "quest", seconds: 10);
+    }
+
+    private void Prepare(Happens what)
+    {
+        Server.Execute($"level {(what == Happens.LevelReached ? 32 : 40)}");
+        Server.Execute($"teleport {Heath} {Start.X} {Start.Z}");
+        Server.Execute($"quest {(what == Happens.LevelReached ? FromLevel33 : TalkToHermit)}");
+        if (what == Happens.GivenUp)
+        {
+            // As if its giver had been asked. After it was given up it isn't listed.
+            MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_LIST);
+            Seconds(0.5f);
+            HeldQuest errand = Character.Quests.Find(static quest => quest.Id == Errand)!;
+            errand.State = QuestState.Doing;
+            Server.Execute("objective 2 60102");
+        }
+
+        Seconds(1);
+        Store.Pursue(Store.GetQuestByModelID(what switch
+        {
+            Happens.GivenUp => Errand,
+            Happens.RingClaimed => Store.DailyQuest!.modelID,
+            Happens.LevelReached => FromLevel33,
+            _ => TalkToHermit,
+        })!);
+        Seconds(0.5f);
+    }
+
+    private void BringAbout(Happens what)
+    {
+        string ring = $"objective 2 {Store.DailyQuest!.Conditions[0].key}";
+        switch (what)
+        {
+            case Happens.AnotherQuestCounts:
+                Server.Execute(ring);
+                break;
+            case Happens.HandedIn:
+                Server.Execute("objective 0 60160");
+                break;
+            case Happens.GivenUp:
+                new ReqTaskGiveUpMessage { taskModelID = Errand }.Send();
+                break;
+            case Happens.RingClaimed:
+                Server.Execute($"{ring} 99");
+                Seconds(0.5f);
+                if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask)) Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+                UIEveryDayTask.Instance!._OnClick("gotoTakeBtn", null);
+                break;
+            case Happens.LevelReached:
+                Server.Execute("level 33");
+                break;
+        }
+    }
+
+    private void EnterDungeon()
+    {
+        Server.Execute($"dungeon {Dungeon}");
+        RunUntil(static () => Leader == "dungeon", seconds: 20);
+    }
+}
