@@ -1,3 +1,4 @@
+using com.proto;
 using kel.core;
 
 namespace Kel.Tests;
@@ -33,6 +34,28 @@ public sealed class AutoFightTests : PlayerTest
         RunUntil(() => Me.IsAlive && Me.GetGoodsNum(1260001) == 0, seconds: 4);
         Assert.True(Me.GetGoodsNum(GoodsId.Money) > 0);
         Assert.True(Me.IsAutoFight);
+    }
+
+    [Fact]
+    public void The_refusal_of_its_last_cast_is_not_told_when_it_has_ended()
+    {
+        const int badTarget = 3;
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        Seconds(1);
+        Me.SetAutoFight(AutoState.Fight);
+        RunUntil(() => Me.IsCasting, seconds: 10);
+        Me.AiTaskContainer.StopAllAI();
+        Refuse();
+        Assert.Empty(UINormalTips.Instance!.Shown);
+
+        Seconds(2);
+        Me.UseSkill(Me.GetLearnedSkill(10001));
+        Refuse();
+        Assert.Single(UINormalTips.Instance!.Shown);
+
+        static void Refuse() =>
+            MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = 10001, type = badTarget });
     }
 
     [Fact]

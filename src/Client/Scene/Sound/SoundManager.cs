@@ -20,6 +20,9 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
     /// <summary>How far each track was, and when, as it was left.</summary>
     private readonly Dictionary<string, (float Position, double Left)> _leftOff = [];
 
+    /// <summary>PERF: a fight is full of the same few sounds, and to ask for each anew would make garbage.</summary>
+    private readonly Dictionary<string, AudioClip> _heard = [];
+
     private float soundVolume = 1;
     private float musicVolume = 1;
     private string lastMusic = "";
@@ -121,7 +124,11 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
 
     public void Play3DSound(string? name, SoundSource source, bool isMusic = false, bool loop = true)
     {
-        if (!source.TryPlay3DSound(name, loop)) LoadAndPlay(name, source, isMusic, loop);
+        if (source.TryPlay3DSound(name, loop)) return;
+
+        if (isMusic) LoadAndPlay(name, source, isMusic, loop);
+        else if (name is not null && _heard.TryGetValue(name, out AudioClip? clip) && clip.Exists()) Play(clip, source, isMusic, loop);
+        else LoadAndKeep(name, source, loop);
     }
 
     /// <param name="source">None for a flat sound.</param>
@@ -183,6 +190,9 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
 
         return ears.Add<AudioSource>();
     }
+
+    private void LoadAndKeep(string? name, SoundSource source, bool loop) =>
+        LoadAndPlay(name, source, isMusic: false, loop, clip => _heard[name!] = clip);
 
     private void RememberPosition()
     {
