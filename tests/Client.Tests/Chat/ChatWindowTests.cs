@@ -45,6 +45,15 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Fact]
+    public void The_button_says_so_where_the_channel_is_not_open_yet()
+    {
+        Field.Value = "在吗";
+        Assert.True(IsOffered(_window, "Button_send"));
+        GameApp.Account.SelectPlayer!.functionValue.Clear();
+        Assert.False(IsOffered(_window, "Button_send"));
+    }
+
+    [Fact]
     public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
     {
         Chat.NewGetChannel = Protos_ChatType.GROUP;

@@ -148,6 +148,11 @@ public sealed class MessageBoxTests : DialogTest
         death.Close();
         Frames(2);
         Assert.NotNull(Box.Current);
+
+        // Whoever has joined a guild meanwhile is asked into no other.
+        Player.MainPlayer.UnionHeadName = "听更小筑";
+        Frames(2);
+        Assert.Null(Box.Current);
     }
 
     [Fact]
@@ -169,6 +174,11 @@ public sealed class MessageBoxTests : DialogTest
         Assert.Single(names);
         Assert.False(box.Object.ActiveSelf);
         Assert.Null(Box.Current);
+
+        GameObjectManager.Instance.AskForNewName(GoodsTemplateData.FindTemplate(GoodsId.RoleRenameCard)!);
+        Input.Post(InputEvent.Typed("灯"));
+        Press(Key.Enter);
+        Assert.Contains("至少要两个字", TextOf(box, "Box/Fault"));
     }
 
     private MessageQuestion Ask(string text, EMessageBtnType set, string key = "ET_Boss") =>

@@ -8,6 +8,8 @@ namespace Kel;
 public sealed partial class UIBottomRight : UIController
 {
     internal const int AutoFightFunction = 226;
+    private const int MenuText = 1110043;
+    private const int CloseMenuText = 1110048;
     private const int IntensifyFunction = 311;
     private const int AutomaticText = 1090016;
     private const int StopText = 1090020;
@@ -158,6 +160,7 @@ public sealed partial class UIBottomRight : UIController
     private void FollowMenu()
     {
         _isMenuOpen = IsMenuOpen;
+        Write("noTween/btn_bMainMenu/Label", LanguageTemplateData.GetString(_isMenuOpen ? CloseMenuText : MenuText));
         foreach (Tween tween in _isMenuOpen ? _groupTweens : _menuIconTweens) tween.Forward();
         foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
     }

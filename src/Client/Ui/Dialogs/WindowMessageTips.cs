@@ -122,10 +122,16 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
         string text = string.Format(LanguageTemplateData.GetString(UnionInviteText),
             Markup.Escape(message.sendInvitePlayerName), Markup.Escape(union.unionName));
-        ShowMessageTip(
-            text, EMessageBtnType.BTN_OK_CANEL, Reply,
-            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText),
-            togType: $"Guild{union.unionEntutyId}", isUnasked: true);
+        AskWhenFree(new MessageQuestion
+        {
+            Text = text,
+            Buttons = EMessageBtnType.BTN_OK_CANEL,
+            Callback = Reply,
+            OkText = LanguageTemplateData.GetString(JoinText),
+            CancelText = LanguageTemplateData.GetString(DeclineText),
+            TickKey = $"Guild{union.unionEntutyId}",
+            Holds = static () => Player.MainPlayer.UnionHeadName == "",
+        });
 
         void Reply(EMessageBtnClickType answer) =>
             MsgManager.Instance.ReqUnionAgreeInviteMessage(

@@ -49,7 +49,8 @@ public sealed partial class UIChatNew
 
     private void InitInput()
     {
-        btn_send.Offer(() => (LackingFor(chatType) is { } lacking ? Readiness.Not(lacking) : Readiness.Ready)
+        btn_send.Offer(() => Readiness.Unlocked(FirstChannelFunction + (int)chatType)
+            .Then(LackingFor(chatType) is { } lacking ? Readiness.Not(lacking) : Readiness.Ready)
             .Then(Readiness.When(!string.IsNullOrWhiteSpace(Draft.Field.Value), ChatText.NothingToSend)));
         Draft.Field.Submitted = () =>
         {

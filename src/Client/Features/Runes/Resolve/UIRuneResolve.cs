@@ -117,8 +117,8 @@ public sealed class UIRuneResolve : UIController
             return;
         }
 
+        // The list follows the bag. Drawn anew it would tick again what the player has kept, for the next press to destroy.
         PlayResolveEffect();
-        _isStale = true;
     }
 
     public void PlayResolveEffect()
