@@ -121,11 +121,15 @@ public sealed class AuctionTests : TradeTest
         Item back = Me.Mails.FindLast(mail => mail.SenderId == Postmark.Auction)!.Attachments.Single();
         Assert.Equal((0, Stone, 10), (House.Lots.Count, back.ModelId, back.Count));
 
-        // What they pay a seller in a day is limited.
-        Do($"give {Stone} 400");
-        for (int lot = 0; lot < 4; lot++) Client.Send(Offer(Stone, 100, 200));
+        // What they pay a seller in a day is limited, but the last of it is enough for a single piece.
+        const int Sword = 1301165;
+        Do($"give {Stone} 300");
+        Do($"give {Sword} 1");
+        Client.Send(Offer(Stone, 100, 200));
+        Client.Send(Offer(Sword, 1, 396));
+        for (int lot = 0; lot < 2; lot++) Client.Send(Offer(Stone, 100, 200));
         Pass("+4m");
-        Assert.Equal(2, House.Lots.Count(lot => lot.Seller == Me.Id));
+        Assert.Equal([Stone, Stone], House.Lots.Where(lot => lot.Seller == Me.Id).Select(lot => lot.Item.ModelId));
         Pass("+19h");
         Assert.Equal(0, House.Lots.Count(lot => lot.Seller == Me.Id));
 

@@ -18,7 +18,8 @@ public sealed class AuctionBotFeature : Feature
     private const double HighestMarkup = 0.6;
 
     /// <summary>
-    /// What they have for one seller in a day. It is enough for the dearest piece, and too little to hunt for a living.
+    /// What they have for one seller in a day, which is too little to hunt for a living. As long as something is left of it, they add
+    /// what a single piece costs besides: a good one must find a buyer.
     /// </summary>
     private const int Purse = 400;
 
@@ -35,7 +36,8 @@ public sealed class AuctionBotFeature : Feature
         foreach (Lot lot in House.Lots.FindAll(IsWanted))
         {
             if (Roster.Bots.ToArray() is not [_, ..] bots) return;
-            if (Roster.Find(lot.Seller)?.PaidByBots.TryUse(Calendar, Purse, lot.Price) != true) continue;
+            long limit = lot.Item.Count == 1 ? Purse + lot.Price - 1 : Purse;
+            if (Roster.Find(lot.Seller)?.PaidByBots.TryUse(Calendar, limit, lot.Price) != true) continue;
 
             House.Sell(lot, lot.Item.Count, Dice.Pick(bots));
             House.ShowSale(lot);
