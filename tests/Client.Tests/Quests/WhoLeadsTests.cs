@@ -11,6 +11,7 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Errand = 2001001;
     private const int TalkToHermit = 1001009;
     private const int FromLevel33 = 1001035;
+    private const int Lesson = 11002001;
     private static readonly Vector3 Start = new(192, 0, 22);
 
     public enum Happens
@@ -18,6 +19,7 @@ public sealed class WhoLeadsTests : PlayerTest
         AnotherQuestCounts,
         HandedIn,
         GivenUp,
+        LessonClaimed,
         RingClaimed,
         LevelReached,
     }
@@ -38,13 +40,13 @@ public sealed class WhoLeadsTests : PlayerTest
     [Theory]
     [InlineData(Happens.AnotherQuestCounts, "nobody nobody fight walk dungeon")]
     [InlineData(Happens.GivenUp, "nobody nobody fight walk dungeon")]
+    [InlineData(Happens.LessonClaimed, "nobody nobody fight walk dungeon")]
     [InlineData(Happens.HandedIn, "quest quest quest walk dungeon")]
     [InlineData(Happens.RingClaimed, "quest quest quest walk dungeon")]
     [InlineData(Happens.LevelReached, "quest quest quest walk dungeon")]
     public void Three_seconds_later_the_hero_is_led_by(Happens what, string leaders)
     {
         StartAt(Heath, Start.X, Start.Z);
-        Character.FinishedQuests.Add(FirstRound);
         (string Name, Action Begin)[] hands =
         [
             ("nobody", Me.AiTaskContainer.StopAllAI),
@@ -77,6 +79,7 @@ public sealed class WhoLeadsTests : PlayerTest
 
     private void Prepare(Happens what)
     {
+        Character.FinishedQuests.Add(FirstRound);
         Server.Execute($"level {(what == Happens.LevelReached ? 32 : 40)}");
         Server.Execute($"teleport {Heath} {Start.X} {Start.Z}");
         Server.Execute($"quest {(what == Happens.LevelReached ? FromLevel33 : TalkToHermit)}");
@@ -88,6 +91,14 @@ public sealed class WhoLeadsTests : PlayerTest
             HeldQuest errand = Character.Quests.Find(static quest => quest.Id == Errand)!;
             errand.State = QuestState.Doing;
             Server.Execute("objective 2 60102");
+        }
+
+        if (what == Happens.LessonClaimed)
+        {
+            Character.FinishedQuests.Remove(Lesson);
+            Character.FinishedQuests.Add(1001020);
+            Server.Execute("level 41");
+            Server.Execute("objective 26 0");
         }
 
         Seconds(1);
@@ -114,6 +125,9 @@ public sealed class WhoLeadsTests : PlayerTest
                 break;
             case Happens.GivenUp:
                 new ReqTaskGiveUpMessage { taskModelID = Errand }.Send();
+                break;
+            case Happens.LessonClaimed:
+                Store.Pursue(Store.GetQuestByModelID(Lesson)!);
                 break;
             case Happens.RingClaimed:
                 Server.Execute($"{ring} 99");

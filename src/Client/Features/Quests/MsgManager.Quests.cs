@@ -19,7 +19,8 @@ public sealed partial class MsgManager
 
     public void SendMenuQuest(MenuChoice? menuChoice)
     {
-        Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
+        // What is answered or claimed besides leads nowhere.
+        if (QuestManager.GetGroupID(menuChoice?.modelID ?? 0) == Quests.selectTaskGroupID) Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
         new ReqTaskMenuClickMessage { menuChoice = menuChoice }.Send();
     }
 
