@@ -77,6 +77,20 @@ public sealed class WhoLeadsTests : PlayerTest
         RunUntil(static () => Leader == "quest", seconds: 10);
     }
 
+    [Fact]
+    public void A_quest_that_vanished_during_an_outage_leads_nowhere()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.GivenUp);
+        Assert.Equal("quest", Leader);
+
+        Character.Quests.RemoveAll(static quest => quest.Id == Errand);
+        Character.FinishedQuests.UnionWith([Errand, Errand + 1, Errand + 2]);
+        Server.Execute("drop");
+        Seconds(6);
+        Assert.Equal((1u, "nobody"), (MsgManager.Instance.reconnectCount, Leader));
+    }
+
     private void Prepare(Happens what)
     {
         Character.FinishedQuests.Add(FirstRound);

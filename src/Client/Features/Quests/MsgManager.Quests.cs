@@ -68,8 +68,7 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void TaskListMessage(ResTaskListMessage message)
     {
-        ForgetQuests();
-        AddQuests(message.taskInfos);
+        ReplaceQuests(message.taskInfos);
         foreach (SectionTasks section in message.sectionInfos) ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
         Quests.OnAnswer();
         WindowMain.UpdateChapterUI();
@@ -79,8 +78,8 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResSectionChangeMessage(ResSectionChangeMessage message)
     {
-        if (message.changeType == ReplacesAllQuests) ForgetQuests();
-        AddQuests(message.taskInfos);
+        if (message.changeType == ReplacesAllQuests) ReplaceQuests(message.taskInfos);
+        else AddQuests(message.taskInfos);
         foreach (SectionTasks section in message.sectionInfos)
         {
             ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
@@ -159,11 +158,16 @@ public sealed partial class MsgManager
         }
     }
 
-    private static void ForgetQuests()
+    private static void ReplaceQuests(List<TaskInfo> quests)
     {
-        Quests.AllQuestList.Clear();
+        foreach (Quest held in Quests.AllQuestList.ToArray())
+        {
+            if (!quests.Exists(quest => Quests.GetQuestByModelID(quest.modelID) == held)) Quests.Lose(held);
+        }
+
         ChapterManager.Instance.AllChapterTaskDic.Clear();
         ChapterManager.Instance.SectionTaskDic.Clear();
+        AddQuests(quests);
     }
 
     private static void AddQuests(List<TaskInfo> quests)

@@ -60,11 +60,7 @@ public sealed partial class QuestManager
         if (message.taskPanel is { } panel) DailyQuest?.taskPanel = panel;
         foreach (int id in message.delTaskIDs)
         {
-            if (GetQuestByModelID(id) is { Kind: TaskType.ESCORT }) EndEscort(id);
-
-            // It may be offered again.
-            if (GetGroupID(id) == selectTaskGroupID) selectTaskGroupID = 0;
-            UpdateQuest(GetQuestByModelID(id), null, remove: true, showDaily: true, null);
+            if (GetQuestByModelID(id) is { } lost) Lose(lost);
         }
 
         foreach (int id in message.finishTaskIDs) Finish(id);
@@ -85,6 +81,16 @@ public sealed partial class QuestManager
         bool isListNew = added is not null || message.delTaskIDs.Count > 0 || message.finishTaskIDs.Count > 0;
         if (isListNew && UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.UpdateUI();
         if (needrest) MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
+    }
+
+    /// <summary>It was given up, or has run out.</summary>
+    internal void Lose(Quest quest)
+    {
+        if (quest.Kind == TaskType.ESCORT) EndEscort(quest.modelID);
+
+        // It may be offered again.
+        if (quest.GroupID == selectTaskGroupID) selectTaskGroupID = 0;
+        UpdateQuest(quest, null, remove: true, showDaily: true, null);
     }
 
     /// <summary>Nobody is left to be brought anywhere.</summary>
