@@ -91,6 +91,26 @@ public sealed class WhoLeadsTests : PlayerTest
         Assert.Equal((1u, "nobody"), (MsgManager.Instance.reconnectCount, Leader));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_reads_a_window_or_fights_by_hand_is_led_on_only_afterwards(bool reads)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Robot.Play("key S 0.3");
+        if (reads) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIPackage);
+        Seconds(0.5f);
+        if (!reads) Me.SetFightStatus(PersonBaseStatus.Fight);
+        BringAbout(Happens.HandedIn);
+        Seconds(3);
+        Assert.Equal("nobody", Leader);
+
+        Me.SetFightStatus(PersonBaseStatus.Nofight);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPackage);
+        RunUntil(static () => Leader == "quest", seconds: 5);
+    }
+
     private void Prepare(Happens what)
     {
         Character.FinishedQuests.Add(FirstRound);

@@ -22,6 +22,9 @@ public sealed partial class QuestManager
 
     private static bool IsHangUpOn => Player.MainPlayer.GetHotkey(HotKetType.AutoOnHook) != 0;
 
+    /// <summary>Who reads a window or sits at a wedding isn't idle.</summary>
+    private static bool IsPlayerOccupied => UIManager.Instance.IsMainScreenCovered || WindowMain.Instance is { isMarring: true };
+
     private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
 
     /// <summary>Makes it the current quest, and lets it play itself.</summary>
@@ -86,8 +89,9 @@ public sealed partial class QuestManager
 
     /// <summary>What the player has asked for is done, and from here a way leads to the quest.</summary>
     internal static bool IsFreeFor(Quest quest) =>
-        Player.MainPlayer is { IsAlive: true, isEscort: false, AiTaskContainer.IsOnOrderedWalk: false } player
+        Player.MainPlayer is { IsAlive: true, isEscort: false, AiTaskContainer: { IsUnderOrders: false } tasks } player
         && !IsDailyPanelShown
+        && (tasks.ContainsAiTask(AITaskType.AutoStory) || !IsPlayerOccupied)
         && !quest.CanContinue
         && (quest.targetMapID == player.MapModelID || !(SceneManager.Instance.IsInInstance || IsWithoutWay(quest)))
         && ObstacleTo(quest) is null;
@@ -195,13 +199,7 @@ public sealed partial class QuestManager
         var map = (MapType)SceneManager.Instance.CurMapType;
         if (map == MapType.PUBLIC)
         {
-            // Who reads a window or sits at a wedding isn't idle.
-            if (Player.MainPlayer.Level >= autotasklevel
-                || UIManager.Instance.IsMainScreenCovered
-                || WindowMain.Instance is { isMarring: true })
-            {
-                return;
-            }
+            if (Player.MainPlayer.Level >= autotasklevel || IsPlayerOccupied) return;
 
             Quest? quest = IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null);
 

@@ -46,8 +46,9 @@ public sealed partial class AITaskContainer : Component
     /// <summary>The player has moved by hand since a task last began.</summary>
     public bool IsSteered { get; private set; }
 
-    /// <summary>The player has asked to be brought somewhere, or is on the way by hand.</summary>
-    public bool IsOnOrderedWalk => ContainsAiTask(AITaskType.AutoFindPath) || (IsSteered && owner.IsUnderWay);
+    /// <summary>The player has asked to be brought somewhere, or walks or fights by hand.</summary>
+    public bool IsUnderOrders => ContainsAiTask(AITaskType.AutoFindPath)
+        || (IsSteered && (owner.IsUnderWay || owner.FightStatus == PersonBaseStatus.Fight));
 
     /// <summary>
     /// The quest has come to a question, an answer or a use of something, and automatic questing goes on with what comes of it.
