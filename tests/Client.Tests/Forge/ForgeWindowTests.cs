@@ -308,6 +308,11 @@ public sealed class ForgeWindowTests : ForgeTest
         Press(panel, "mianUI/topPanel/Container/Panel/Grid/goodsItem0");
         Assert.Single(marked);
 
+        // What was taken out by hand stays out.
+        panel._OnClick("purpleBtn", null);
+        panel._OnClick("blueBtn", null);
+        Assert.Single(marked);
+
         PickInBag(PurpleSword);
         Use(Held(PurpleSword), GoodUseType.Drop);
         Press(panel, "resolveBtn");

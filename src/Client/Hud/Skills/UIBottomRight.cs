@@ -11,6 +11,8 @@ public sealed partial class UIBottomRight : UIController
     private const int MenuText = 1110043;
     private const int CloseMenuText = 1110048;
     private const int IntensifyFunction = 311;
+    private const int AutomaticText = 1090016;
+    private const int StopText = 1090020;
 
     public SceneObject Btn_AutoFight => field ??= Find("haveTween/Btn_AutoFight");
     public UICampBattleScore CampBattleScorePanel =>
@@ -135,8 +137,12 @@ public sealed partial class UIBottomRight : UIController
     }
 
     /// <param name="state">One of <see cref="AutoState"/>.</param>
-    public void SetAutoIcon(int state) =>
-        onHookSprite.SpriteName = state == AutoState.Fight ? "Botton_on-hook01" : "Botton_on-hook";
+    public void SetAutoIcon(int state)
+    {
+        bool fights = state == AutoState.Fight;
+        onHookSprite.SpriteName = fights ? "Botton_on-hook01" : "Botton_on-hook";
+        Btn_AutoFight.Write("Label", LanguageTemplateData.GetString(fights ? StopText : AutomaticText));
+    }
 
     public void SetAutoFightBtnScale(Vector3 scale) => Btn_AutoFight.LocalScale = scale;
 
