@@ -28,6 +28,34 @@ public sealed partial class FightTests
     }
 
     [Fact]
+    public void Whoever_runs_about_in_a_monster_neither_holds_it_nor_drives_it_before_him()
+    {
+        HeadlessClient archer = At(Town, 60, 60, "射手");
+        HeadlessClient runner = At(Town, 60, 72, "跑者");
+        Player bait = PlayerOf(archer);
+        Player friend = PlayerOf(runner);
+        bait.IsUndying = true;
+        Monster ape = Spawn(runner, Ape, 60, 71);
+        Combat.Hurt(bait, ape, 1);
+        RunInside(friend, seconds: 5);
+        Assert.True(bait.Hp < bait.MaxHp);
+
+        Vector3 stand = ape.Position;
+        RunInside(bait, seconds: 5);
+        Assert.Equal(stand, ape.Position);
+
+        void RunInside(Player player, int seconds)
+        {
+            for (int step = 0; step < seconds * 10; step++)
+            {
+                player.Position = ape.Position + Vector3.UnitX * 0.1f;
+                player.Walk([player.Position + Vector3.UnitX * (step % 2 == 0 ? 3 : -3)]);
+                Server.Advance(GameServer.TickSeconds);
+            }
+        }
+    }
+
+    [Fact]
     public void An_ally_fights_beside_a_player_and_not_inside()
     {
         HeadlessClient client = At(Town, 200, 300);
