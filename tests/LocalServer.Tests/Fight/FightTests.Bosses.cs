@@ -56,6 +56,22 @@ public sealed partial class FightTests
     }
 
     [Fact]
+    public void A_boss_belongs_to_whoever_goes_on_fighting_it()
+    {
+        HeadlessClient idler = At(Town, 60, 60, "看客");
+        HeadlessClient brave = At(Town, 60, 80, "勇者");
+        Monster boss = Spawn(brave, Tortoise, 60, 82);
+        PlayerOf(brave).IsUndying = true;
+        Combat.Engage(PlayerOf(idler));
+        Combat.Hurt(PlayerOf(idler), boss, 1);
+        Combat.Hurt(PlayerOf(brave), boss, 100);
+        Server.Advance(4);
+        Assert.Equal(PlayerOf(idler), boss.Owner);
+        Server.Advance(4);
+        Assert.Equal(PlayerOf(brave), boss.Owner);
+    }
+
+    [Fact]
     public void An_ally_fights_beside_a_player_and_not_inside()
     {
         HeadlessClient client = At(Town, 200, 300);
@@ -91,6 +107,7 @@ public sealed partial class FightTests
         HeadlessClient brave = At(Town, 60, 62, "后来");
         Monster boss = Spawn(brave, Tortoise, 60, 64);
         PlayerOf(brave).IsUndying = true;
+        Combat.Engage(PlayerOf(strong));
         Combat.Hurt(PlayerOf(strong), boss, 10_000);
         Combat.Hurt(PlayerOf(brave), boss, 10);
         Assert.Equal(PlayerOf(strong), boss.Owner);
