@@ -73,6 +73,7 @@ public sealed partial class MsgManager
         }
 
         _resumesGame = false;
+        _answeredHeartbeats = _heartbeats;
         reconnectCount = 1;
         StartShowDelayTime();
         if (!HasGameToResume)

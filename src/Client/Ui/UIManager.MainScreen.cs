@@ -57,7 +57,7 @@ public sealed partial class UIManager
     /// <summary>Closes what belongs to the map that is being left.</summary>
     public void ClearCurSceneUI()
     {
-        if (isActiveWindow(UI_ID_ENUM.UIMap)) CloseWindow(UI_ID_ENUM.UIMap);
+        CloseWindow(UI_ID_ENUM.UIMap);
         CloseWindow(UI_ID_ENUM.UIProgressBar, showLastWindow: false);
         if (DungeonManager.Instance.CurrentType > 0) CloseWindow(UI_ID_ENUM.UINewFunction);
     }

@@ -9,7 +9,7 @@ public sealed class BossListTests : ClientTest
     private const int FrostTortoise = 64051;
 
     [Fact]
-    public void A_wait_for_a_boss_ends_with_the_visit()
+    public void A_wait_for_a_boss_ends_with_the_next_order_and_with_the_visit()
     {
         EnterWorld();
         Server.Execute("level 40");
@@ -19,7 +19,13 @@ public sealed class BossListTests : ClientTest
             me, me.Line!.Entities.OfType<LocalServer.Monster>().Single(monster => monster.ModelId == Clam), long.MaxValue);
         Leave();
         Visit(Clam);
-        Assert.False(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
+        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
+        Assert.False(tasks.ContainsAiTask(AITaskType.AutoFindPath));
+
+        tasks.OnUserControlMove();
+        Server.Execute($"spawn {Clam}");
+        Seconds(2);
+        Assert.False(tasks.ContainsAiTask(AITaskType.AutoFindPath) || tasks.ContainsAiTask(AITaskType.AutoFight));
 
         Leave();
         Server.Execute("clock +10m");

@@ -45,6 +45,15 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Fact]
+    public void The_button_says_so_where_the_channel_is_not_open_yet()
+    {
+        Field.Value = "在吗";
+        Assert.True(IsOffered(_window, "Button_send"));
+        GameApp.Account.SelectPlayer!.functionValue.Clear();
+        Assert.False(IsOffered(_window, "Button_send"));
+    }
+
+    [Fact]
     public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
     {
         Chat.NewGetChannel = Protos_ChatType.GROUP;
@@ -175,9 +184,8 @@ public sealed class ChatWindowTests : ChatTest
     [Fact]
     public void Typing_at_the_caret_reaches_no_key_of_the_world()
     {
-        Assert.True(Ui.KeysReachWorld);
+        Assert.Equal(Field, TextInput.Focused);
         Field.Value = "灯火";
-        Field.Focus();
         Press(Key.Left);
         Input.Post(InputEvent.Composing("xia", 3));
         Frames();
@@ -186,6 +194,16 @@ public sealed class ChatWindowTests : ChatTest
         Input.Post(InputEvent.Typed("下"));
         Press(Key.Enter);
         Assert.Equal("灯下火", Assert.Single(Sent<Chat_ReqChatMessage>()).content);
+
+        // Nobody can write there, but that is seen only afterwards.
+        Chat.NewGetChannel = Protos_ChatType.COMPOSITE;
+        Frames(2);
+        Assert.Equal((null, false), (TextInput.Focused, Ui.KeysReachWorld));
+
+        Chat.NewGetChannel = Protos_ChatType.WORLD;
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.Equal((false, true), (_window.Object.IsShown, Ui.KeysReachWorld));
     }
 
     [Fact]

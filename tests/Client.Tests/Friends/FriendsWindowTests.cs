@@ -23,6 +23,14 @@ public sealed class FriendsWindowTests : ChatTest
         Click(window, "Box/Main/Scroll/List/playerItem");
         Assert.Equal(("客22", ""), (TextOf(window, "Box/Main/Chat/Partner/Label"), field.Value));
 
+        // Neither what comes behind the search for friends nor what comes later has been read.
+        window._OnClick("addFriendlList", null);
+        Lists(RelationType.RecentContacts, Snap(22, chatTime: 12), Snap(20, chatTime: 9), Snap(21, chatTime: 5));
+        Chat.AddNewPrivateChat(Whisper(22, Me.ID, "behind"));
+        Assert.Equal([22], Chat.unReadDic.Keys);
+        Click(window, "Box/Add/Return");
+        Assert.Empty(Chat.unReadDic);
+
         window.Close();
         Chat.AddNewPrivateChat(Whisper(22, Me.ID, "later"));
         Assert.Equal([22], Chat.unReadDic.Keys);

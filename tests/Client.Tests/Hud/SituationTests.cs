@@ -33,6 +33,18 @@ public sealed class SituationTests : HudTest
     }
 
     [Fact]
+    public void The_next_role_finds_its_quests_in_front()
+    {
+        UIQuestTrackNew tracker = UIQuestTrackNew.Instance!;
+        Click(tracker, "BtnPanel/ButtonGrid/Btn_Team");
+        Assert.False(Shows(tracker, "UIS"));
+        SingletonManager.Clear();
+        Ui.ShowMainWindow();
+        Seconds(0.5f);
+        Assert.True(Shows(tracker, "UIS"));
+    }
+
+    [Fact]
     public void The_main_screen_is_whole_again_however_a_talk_a_film_or_a_dungeon_ends()
     {
         TimeLineManager.Instance.CurItem = new MovieTemplate { q_GroupID = 2 };

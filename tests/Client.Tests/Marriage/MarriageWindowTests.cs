@@ -116,6 +116,15 @@ public sealed class MarriageWindowTests : HudTest
         page.OnResMakeMarryMessage(new() { marryIndex = 3, make = 0, curCount = 3, maxCount = 2 });
         Assert.Equal((true, false, "还可预约0次"), (rows[3].IsOrdered, rows[3].IsSelected, TextOf(page, "Lb_RemainTimes")));
 
+        // With a period of their own, or with none marked, there is nothing to book.
+        page.OnResMarryListsMessage(new() { maxCount = 4, makeInfos = { new MakeMarry { marryIndex = 3, make = 0 } } });
+        page._OnClick("OrderTimeItem", rows[2].Object);
+        Assert.False(IsOffered(page, "Btn_OrderWedding"));
+        page.OnResMarryListsMessage(new() { maxCount = 4 });
+        Assert.False(IsOffered(page, "Btn_OrderWedding"));
+        page._OnClick("OrderTimeItem", rows[2].Object);
+        Assert.True(IsOffered(page, "Btn_OrderWedding"));
+
         void Book(int row)
         {
             page._OnClick("OrderTimeItem", rows[row].Object);

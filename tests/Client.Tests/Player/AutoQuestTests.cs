@@ -174,7 +174,7 @@ public sealed class AutoQuestTests : PlayerTest
         Maps.CurMapType = (int)MapType.MirrorInstance;
         Pursue(380001, 192, 110);
         Seconds(1);
-        Assert.True(Tasks.Pause && !Me.IsUnderWay);
+        Assert.Equal((true, false, false), (Tasks.Pause, Me.IsUnderWay, Me.IsOnHook));
 
         Server.Execute("spawn 380001");
         RunUntil(() => Me.IsCasting, seconds: 5);

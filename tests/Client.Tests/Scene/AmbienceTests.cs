@@ -34,6 +34,12 @@ public sealed class AmbienceTests : ClientTest
         Seconds(1);
         Assert.Equal([true, false], voices.Select(voice => voice.IsPlaying));
 
+        // Another account's login leaves the scene as it is.
+        SoundManager.Instance.Clear();
+        SoundManager.Instance.SoundVolume = 0;
+        Assert.All(voices, voice => Assert.Equal(0, voice.Audio.Volume));
+        SoundManager.Instance.SoundVolume = 1;
+
         // Each clip dies away at its end, so the other has to be in its middle then.
         Seconds(8);
         for (int i = 0; i < 200; i++)

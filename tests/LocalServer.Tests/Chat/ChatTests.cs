@@ -68,6 +68,18 @@ public sealed class ChatTests : SocialTest
     }
 
     [Fact]
+    public void New_words_stand_below_those_that_were_said_while_the_clock_was_ahead()
+    {
+        Server.Execute("clock +20h");
+        Whisper(Ann, Bo.RoleId, "在吗");
+        long early = Whispers(Bo)[0].GetProperty("te").GetInt64();
+        Restart();
+        Server.Execute("clock -20h");
+        Whisper(Return("甲一"), Bo.RoleId, "还在吗");
+        Assert.True(Whispers(Return("乙二"))[^1].GetProperty("te").GetInt64() > early);
+    }
+
+    [Fact]
     public void Private_words_that_a_dying_connection_has_swallowed_wait_for_the_next_login()
     {
         Whisper(Ann, Bo.RoleId, "read");

@@ -69,6 +69,11 @@ public sealed class GuildTests : GuildTest
         Assert.Single(Bo.Take<ResUnionInviteMessage>());
         Assert.Equal([1, 0], Ann.Take<ResUnionBaseMessage>().TakeLast(2).Select(answer => answer.resultMsgId));
 
+        // A refusal doesn't let the next box follow at once.
+        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id });
+        Ask(Ann, UnionBase.INVITE, "乙二");
+        Assert.Empty(Bo.Take<ResUnionInviteMessage>());
+
         // The start of a battle closes the question unanswered.
         Server.Advance(61);
         Bo.Send(new ReqJoinUnionMessage { unionId = Guilds.All[0].Id, isJoin = true });

@@ -27,10 +27,12 @@ public sealed class MailTests : SocialTest
         Modify(Bo, Take, parcel);
         Assert.Equal([parcel], Modify(Ann, Take, me.Mails[0].Id, parcel, parcel));
         Modify(Ann, Take, parcel);
-        Assert.Equal((swords + 2, 0), (Bag.Count(me, Sword), Bag.Count(Of(Bo), Sword)));
+
+        // The other has filled the rest of the bag.
+        Assert.Equal((swords + 5, 0), (Bag.Count(me, Sword), Bag.Count(Of(Bo), Sword)));
 
         Restart();
-        Assert.Equal([0, 10], Fetch(Return("甲一")).Select(mail => mail.goodsList.Count));
+        Assert.Equal([0, 7], Fetch(Return("甲一")).Select(mail => mail.goodsList.Count));
     }
 
     [Fact]

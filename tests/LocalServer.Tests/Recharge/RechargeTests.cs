@@ -23,6 +23,16 @@ public sealed class RechargeTests : TradeTest
     }
 
     [Fact]
+    public void An_order_that_was_placed_as_the_game_closed_comes_with_the_next_start()
+    {
+        Client.Send(new ReqBillingOrderMessage { bid = SmallPack });
+        Restart();
+        Server.Advance(1.1);
+        Client = Return();
+        Assert.Equal(120, Gems);
+    }
+
+    [Fact]
     public void The_chat_tells_of_the_first_charge_until_there_was_one()
     {
         Assert.Equal((0, 1), (NewsAt(23), NewsAt(24)));

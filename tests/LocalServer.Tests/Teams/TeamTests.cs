@@ -102,6 +102,39 @@ public sealed class TeamTests : SocialTest
         Assert.Contains(TeamOf(lone)!.Members, member => member is { IsBot: true, Job: 3 });
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Matching_brings_nobody_together_with_one_whom_he_or_who_has_him_on_the_black_list(bool byTheFirst)
+    {
+        (HeadlessClient shunning, HeadlessClient shunned) = byTheFirst ? (Ann, Bo) : (Bo, Ann);
+        Interact(shunning, InteractType.AddBlankList, shunned.RoleId);
+        Seek(Ann);
+        Seek(Bo);
+        Server.Advance(8);
+        Assert.NotNull(TeamOf(Ann));
+        Assert.NotNull(TeamOf(Bo));
+        Assert.NotSame(TeamOf(Ann), TeamOf(Bo));
+    }
+
+    [Fact]
+    public void A_refused_invitation_is_not_repeated_at_once_and_one_who_came_by_another_way_has_not_declined()
+    {
+        Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
+        Answer(Bo, Ann, accepts: false);
+        Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
+        Assert.Single(Bo.Take<ResClickInteractMessage>());
+
+        Server.Advance(11);
+        Ann.Send(new ReqCreateOrganizationMessage { maxLevel = 60 });
+        Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
+        Interact(Bo, InteractType.RequireTeam, Ann.RoleId);
+        Assert.Same(TeamOf(Ann), TeamOf(Bo));
+        Ann.Discard();
+        Answer(Bo, Ann, accepts: false);
+        Assert.Empty(Ann.Take<ResPopMessage>());
+    }
+
     [Fact]
     public void Whoever_joins_a_team_of_bots_soon_leads_it_and_the_bots_go_home_when_it_ends()
     {
@@ -280,8 +313,8 @@ public sealed class TeamTests : SocialTest
                 : ""));
     }
 
-    private static void Answer(HeadlessClient guest, HeadlessClient host) =>
-        guest.Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = host.RoleId, result = true });
+    private static void Answer(HeadlessClient guest, HeadlessClient host, bool accepts = true) =>
+        guest.Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = host.RoleId, result = accepts });
 
     private static void Seek(HeadlessClient client, int target = Kiln) =>
         client.Send(new ReqAutoRequiredMessage { type = 1, respond = true, traget = target });

@@ -115,7 +115,10 @@ public sealed partial class UISocial : WindowSingleton<UISocial>, IStandsFor
         switch (name)
         {
             case "playerItem" when obj?.Get<UISocialPlayerItem>() is { } row: TalkTo(row.playerData); break;
-            case "addFriendlList": addFriendList.Open(); break;
+            case "addFriendlList":
+                addFriendList.Open();
+                UpdateFriendEnemyUI();
+                break;
             case "Btn_Close": Close(); break;
             case "friendBtn":
                 ShowMain(
@@ -177,7 +180,10 @@ public sealed partial class UISocial : WindowSingleton<UISocial>, IStandsFor
         else
         {
             _partnerId = partner.id;
-            UISocialContact.ShowPanel(partner);
+
+            // Words that come behind the search for friends are not read.
+            if (addFriendList.Object.IsShown) UISocialContact.ClearPanel();
+            else UISocialContact.ShowPanel(partner);
         }
 
         playerListTable.Show(_listed.Count, (cell, index) =>

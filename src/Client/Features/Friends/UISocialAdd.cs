@@ -54,7 +54,10 @@ public sealed class UISocialAdd : UIController
             case "AddBtn" when obj?.Parent?.Get<PlayerItem>() is { } row: Ask([row.playerID], row.playerID); break;
             case "AddOneKey" when Strangers.Length > 0: Ask(Strangers, target: 0); break;
             case "Btn_Close": UISocial._Close(); break;
-            case "Return": Close(); break;
+            case "Return":
+                Close();
+                UISocial.Instance?.UpdateFriendEnemyUI();
+                break;
             case "okBtn": Search(); break;
             case "Change":
                 ReqReCommondInfos();

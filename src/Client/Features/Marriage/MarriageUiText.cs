@@ -50,5 +50,6 @@ internal enum MarriageUiText
     LevelNeeded = 722036,
     Invited = 740153,
     NoPurchaseLeft = 830585,
+    BookedAlready = 1222025,
     NeedsBothSexes = 1222033,
 }

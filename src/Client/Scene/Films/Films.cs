@@ -19,8 +19,5 @@ internal sealed class Films : ClientFeature
 
     /// <summary>A remark from the side belongs to the map that it was made on.</summary>
     [On(Order.First)]
-    private static void EndRemark(MapEntered _)
-    {
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
-    }
+    private static void EndRemark(MapEntered _) => UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 }

@@ -67,8 +67,6 @@ public sealed partial class SoundManager : MonoSingleton<SoundManager>
 
     public override void OnDisable() => Scenes.Loaded -= Ambience.Furnish;
 
-    public override void Clear() => soundSources.Clear();
-
     /// <summary>Fades over to the track, unless it is the one that plays.</summary>
     public void PlayMusic(string? name, bool loop = true)
     {

@@ -62,6 +62,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     /// <summary>For a question that comes unasked.</summary>
     public MessageQuestion AskWhenFree(MessageQuestion question)
     {
+        question.IsUnasked = true;
+
         // Whoever has been away answers it once, and not as often as it has come up meanwhile.
         if (question.TickKey != MessageQuestion.NoTick && FindUnanswered(question.TickKey) is { } same) return same;
         if (Attention.HasHandFree) return Ask(question);
@@ -104,16 +106,32 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         Instance?.ShowMessageTip(
             question, EMessageBtnType.BTN_OK_CANEL, WhenAgreed(confirmed), megOk: yes, megCanel: no, isAutoHight: fitsText);
 
+    /// <summary>The same for what can't be undone.</summary>
+    public static void ConfirmFinal(string question, Action confirmed, string yes = "") => Instance?.Ask(new MessageQuestion
+    {
+        Text = question,
+        Buttons = EMessageBtnType.BTN_OK_CANEL,
+        Callback = WhenAgreed(confirmed),
+        OkText = yes,
+        IsFinal = true,
+    });
+
     public void OnUnionInviteMessage(ResUnionInviteMessage message)
     {
         if (message.entity is not { } union) return;
 
         string text = string.Format(LanguageTemplateData.GetString(UnionInviteText),
             Markup.Escape(message.sendInvitePlayerName), Markup.Escape(union.unionName));
-        ShowMessageTip(
-            text, EMessageBtnType.BTN_OK_CANEL, Reply,
-            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText),
-            togType: $"Guild{union.unionEntutyId}", isUnasked: true);
+        AskWhenFree(new MessageQuestion
+        {
+            Text = text,
+            Buttons = EMessageBtnType.BTN_OK_CANEL,
+            Callback = Reply,
+            OkText = LanguageTemplateData.GetString(JoinText),
+            CancelText = LanguageTemplateData.GetString(DeclineText),
+            TickKey = $"Guild{union.unionEntutyId}",
+            Holds = static () => Player.MainPlayer.UnionHeadName == "",
+        });
 
         void Reply(EMessageBtnClickType answer) =>
             MsgManager.Instance.ReqUnionAgreeInviteMessage(
@@ -142,7 +160,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     }
 
     /// <summary>Where the box has only one button, both keys press that.</summary>
-    public override bool OnKey(Key key) => base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
+    public override bool OnKey(Key key) =>
+        Current is { IsFinal: true } ? base.OnKey(Key.Escape) : base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
 
     private static Dalegate_MessageTip WhenAgreed(Action confirmed) => answer =>
     {
@@ -212,6 +231,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         _questions.RemoveAt(0);
         Current = next;
         Open();
+        if (next.IsUnasked) Newcomers.Add(Object, isUnasked: true);
         Face.Draw(next);
     }
 }

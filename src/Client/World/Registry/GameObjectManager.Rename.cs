@@ -14,7 +14,9 @@ public sealed partial class GameObjectManager
         if (card.q_id is not (GoodsId.RoleRenameCard or GoodsId.GuildRenameCard)) return false;
 
         int type = card.q_id == GoodsId.RoleRenameCard ? RoleRename : GuildRename;
-        WindowInputTips.Instance?.ShowInputTip(card.DisplayName, GoodsText.NewName.Format(), LongestName, name => ReqReName(type, name));
+        WindowInputTips.Instance?.ShowInputTip(
+            card.DisplayName, GoodsText.NewName.Format(), LongestName, name => ReqReName(type, name),
+            check: static name => LoginRules.NameProblem(name)?.Format());
         return true;
     }
 

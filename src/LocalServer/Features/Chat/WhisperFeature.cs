@@ -40,17 +40,16 @@ public sealed class WhisperFeature : Feature
 
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    private long _lastMoment;
-
     public void Whisper(Character sender, Character receiver, string text)
     {
-        // Clients sort a conversation by these.
-        _lastMoment = Math.Max(_lastMoment + 1, Server.Now);
+        // Clients sort a conversation by these, and the clock may have been ahead when the last word was said.
+        long last = Math.Max(sender.RecentContacts.GetValueOrDefault(receiver.Id), receiver.RecentContacts.GetValueOrDefault(sender.Id));
+        long moment = Math.Max(last + 1, Server.Now);
         string message = JsonSerializer.Serialize(
-            new { p = sender.Id, su = sender.UserId, n = sender.Name, t = receiver.Id, tu = receiver.UserId, te = _lastMoment, c = text },
+            new { p = sender.Id, su = sender.UserId, n = sender.Name, t = receiver.Id, tu = receiver.UserId, te = moment, c = text },
             Compact);
-        Hand(sender, receiver, message);
-        Hand(receiver, sender, message);
+        Hand(sender, receiver, message, moment);
+        Hand(receiver, sender, message, moment);
         if (receiver.IsBot && !sender.IsBot) Server.Get<BotFeature>().Ponder(() => AnswerAsBot(receiver, sender, text));
     }
 
@@ -147,13 +146,13 @@ public sealed class WhisperFeature : Feature
         character.Send(batch);
     }
 
-    private void Hand(Character to, Character partner, string message)
+    private void Hand(Character to, Character partner, string message, long moment)
     {
         if (to.IsBot) return;
 
         // A client opens a conversation through this list, so it comes first.
         Dictionary<long, long> contacts = to.RecentContacts;
-        contacts[partner.Id] = _lastMoment;
+        contacts[partner.Id] = moment;
         if (contacts.Count > MostContacts) contacts.Remove(contacts.MinBy(contact => contact.Value).Key);
         Server.Get<FriendFeature>().SendList(to, RelationType.RecentContacts);
         to.Whispers.Add(message);

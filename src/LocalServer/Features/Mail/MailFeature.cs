@@ -132,7 +132,12 @@ public sealed class MailFeature : Feature
         var answer = new ResModifyMailMessage { type = request.type };
         long[] asked = [.. request.targetIDs.Distinct().Take(MostChanged)];
         answer.mailIDs.AddRange(asked.Where(id => TryModify(player, id, request.type)));
-        if (request.type == MailOperation.Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
+        if (request.type == MailOperation.Take && answer.mailIDs.Count < asked.Length)
+        {
+            foreach (Mail left in player.Character.Mails.FindAll(mail => asked.Contains(mail.Id))) TakePart(player, left);
+            player.Tell(MailText.NoRoom);
+        }
+
         player.Send(answer);
         UpdateFlag(player);
 
@@ -164,6 +169,21 @@ public sealed class MailFeature : Feature
                 Bag.Give(character, items, mail.Reason);
                 return true;
         }
+    }
+
+    private void TakePart(Character character, Mail mail)
+    {
+        List<Item> fitting = [];
+        foreach (Item item in mail.Attachments)
+        {
+            if (Bag.Fits(character.Bag, [.. fitting, item])) fitting.Add(item);
+        }
+
+        if (fitting.Count == 0) return;
+
+        mail.Attachments.RemoveAll(fitting.Contains);
+        Bag.Give(character, fitting, mail.Reason);
+        character.Send(new ResMailListMessage { mails = { Describe(mail) } });
     }
 
     [Handles(SessionState.Playing)]

@@ -107,8 +107,23 @@ public sealed class BillingFeature : Feature
         character.OpenOrders.Add(order);
         Server.Log($"Order {order.Id} is open");
         player.Send(new ResBillingOrderMessage { orderId = order.Id, bid = order.Entry });
-        if (Server.Options.CompletesOrders) Server.After(Calendar.Second, () => Complete(character, order.Id));
+        if (Server.Options.CompletesOrders) CompleteSoon(character, order);
         else player.Tell(BillingText.AwaitsOperator, order.Id);
+    }
+
+    private void CompleteSoon(Character character, BillingOrder order) =>
+        Server.After(Calendar.Second, () => Complete(character, order.Id));
+
+    // The game may have been closed right after an order.
+    [On]
+    private void OnStarted(Started _)
+    {
+        if (!Server.Options.CompletesOrders) return;
+
+        foreach (Character character in Roster.All)
+        {
+            foreach (BillingOrder order in character.OpenOrders) CompleteSoon(character, order);
+        }
     }
 
     [ConsoleCommand("order", "completes an open order of the recharge window")]

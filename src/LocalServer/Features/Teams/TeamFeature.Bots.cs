@@ -35,6 +35,7 @@ public sealed partial class TeamFeature
                 && bot.MapId != WorldFeature.NewcomerMap
                 && bot.Role is { Line.Rules: null } or { Line: null })
             .Where(bot => !team.Applicants.Contains(bot)
+                && GetOn(team, bot)
                 && bot.Level <= team.MaxLevel
                 && Math.Max(bot.Level, LevelOfBots(team)) >= team.MinLevel)
             .OrderBy(bot => needsCouple && bot.Sex == team.Leader.Sex)

@@ -7,11 +7,17 @@ public sealed partial class TeamFeature
 {
     // A client shows its invitations one after the other, each for five seconds.
     private const int InvitationLife = 60_000;
+
+    // Nobody can bury another in boxes. But a box declines by itself, so whoever has only missed it is soon asked again.
+    private const int PauseAfterRefusal = 10_000;
     private const int MostApplicants = 20;
     private const int MostListed = 50;
     private const int Nearby = -1;
 
     private readonly List<(Character From, Character To, long EndsAt)> _invitations = [];
+
+    /// <summary>Refused invitations, until their senders may ask again.</summary>
+    private readonly List<(Character From, Character To, long EndsAt)> _refusals = [];
 
     /// <summary>The team has made itself known, and a bot or two who have read it apply.</summary>
     internal void AnswerRecruiting(Team team)
@@ -44,6 +50,8 @@ public sealed partial class TeamFeature
         if (Roster.Find(request.targetID) is not { } guest || guest == host) player.Tell(FriendText.NoSuchPlayer);
         else if (guest.BlackList.Contains(host.Id)) player.Tell(FriendText.Shunned);
         else if (Obstacle(host.Team, guest) is { } obstacle) player.Tell(obstacle, guest.Name);
+        else if (_refusals.Exists(refusal => (refusal.From, refusal.To) == (host, guest) && refusal.EndsAt > Server.Uptime))
+            player.Tell(GuildText.TooSoon);
         else
         {
             player.Tell(TeamText.Invited, guest.Name);
@@ -82,7 +90,12 @@ public sealed partial class TeamFeature
         {
             if (accepts) guest.Tell(TeamText.TooLate);
         }
-        else if (!accepts) host.Tell(TeamText.Declined, guest.Name);
+        else if (!accepts)
+        {
+            _refusals.RemoveAll(old => old.EndsAt <= Server.Uptime);
+            _refusals.Add((host, guest, Server.Uptime + PauseAfterRefusal));
+            host.Tell(TeamText.Declined, guest.Name);
+        }
         else if (Obstacle(host.Team, guest) is { } obstacle)
         {
             guest.Tell(obstacle == TeamText.OtherHasTeam ? TeamText.InATeamAlready : obstacle, guest.Name);

@@ -79,9 +79,9 @@ public sealed partial class TeamFeature
             {
                 Team team = Found(seeker, AimOf(target));
                 team.AdmitsSeekers = true;
-                foreach (Character other in _seekers.Keys.Where(other => _seekers[other].Target == target).Take(Team.Size - 1).ToArray())
+                foreach (Character other in _seekers.Keys.Where(other => _seekers[other].Target == target).ToArray())
                 {
-                    Seat(team, other);
+                    if (!team.IsFull && GetOn(team, other)) Seat(team, other);
                 }
 
                 while (team.Members.Count <= BotsForOne && FreeBots(team).FirstOrDefault() is { } bot) Seat(team, bot);
@@ -91,8 +91,12 @@ public sealed partial class TeamFeature
 
         static bool Takes(Team team, Character seeker) =>
             team is { IsFull: false, Check: null, Leader.Player.Line.Rules: null, Leader: { IsBot: false, IsOnline: true } }
-                && (team.MatchesAt is not null || team.AdmitsSeekers || !team.IsGuarded) && team.Suits(seeker) && !team.Leader.BlackList.Contains(seeker.Id);
+                && (team.MatchesAt is not null || team.AdmitsSeekers || !team.IsGuarded) && team.Suits(seeker) && GetOn(team, seeker);
     }
+
+    /// <summary>Nobody is matched with somebody whom he has on his black list, or who has him there.</summary>
+    private static bool GetOn(Team team, Character newcomer) =>
+        !team.Members.Exists(member => member.BlackList.Contains(newcomer.Id) || newcomer.BlackList.Contains(member.Id));
 
     private void MatchBot(Team team)
     {

@@ -96,6 +96,8 @@ public sealed partial class TeamFeature : Feature
         // Only a bot comes from another team.
         if (newcomer.Team is not null) Leave(newcomer);
 
+        // Whoever has come by another way doesn't answer any more.
+        _invitations.RemoveAll(open => open.To == newcomer && open.From == team.Leader);
         team.Members.Add(newcomer);
         team.Departed.Remove(newcomer.Id);
         newcomer.Team = team;

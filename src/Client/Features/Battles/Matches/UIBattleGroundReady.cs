@@ -87,6 +87,13 @@ public sealed class UIBattleGroundReady : Window
         slot.Part<Sprite>("Icon").SetLit(isReady);
         slot.Find("Sp_ReadyState")!.SetActive(true);
         slot.Part<Sprite>("Sp_ReadyState").ShowFitted(isReady ? "gou" : "icon_cha");
+        if (isReady && playerId == GameApp.Account.SelectPlayerID)
+        {
+            // After an outage the check comes again, and has perhaps been answered.
+            HideButtons();
+            SetCoolTimeInfo();
+        }
+
         if (isReady || isBattleCancel) return;
 
         isBattleCancel = true;

@@ -49,12 +49,17 @@ public sealed partial class UIChatNew
 
     private void InitInput()
     {
-        btn_send.Offer(() => (LackingFor(chatType) is { } lacking ? Readiness.Not(lacking) : Readiness.Ready)
+        btn_send.Offer(() => Readiness.Unlocked(FirstChannelFunction + (int)chatType)
+            .Then(LackingFor(chatType) is { } lacking ? Readiness.Not(lacking) : Readiness.Ready)
             .Then(Readiness.When(!string.IsNullOrWhiteSpace(Draft.Field.Value), ChatText.NothingToSend)));
         Draft.Field.Submitted = () =>
         {
             // Enter on an empty field gives the keys back to the game.
-            if (Draft.Field.Value == "") return;
+            if (Draft.Field.Value == "")
+            {
+                SlideOut();
+                return;
+            }
 
             FilterSendMsg();
             Draft.Field.Focus();

@@ -18,6 +18,7 @@ public sealed class UIOrderWedding : MarriagePage
     private int RemainTimes;
     private int SelectedIndex = None;
     private DateTime SelectedStartTime;
+    private bool _hasBooked;
     private Action? _wayToAWedding;
 
     private static DateTime Now => Helper.DateNow_Java(GameApp.ServerTime);
@@ -86,6 +87,8 @@ public sealed class UIOrderWedding : MarriagePage
             else Log.Error($"时间段配置有误：{text}");
         }
 
+        SelectedIndex = None;
+        _hasBooked = makeInfos.Exists(static mark => mark.make == UIOrderWeddingItem.Own);
         OrderTimeGrid.SetActiveScale(true);
         OrderTimeGrid.ShowRows(periods, (row, period) =>
         {
@@ -109,6 +112,7 @@ public sealed class UIOrderWedding : MarriagePage
     public void OnResMakeMarryMessage(ResMakeMarryMessage message)
     {
         ShowRemainTimes(message.curCount, message.maxCount);
+        _hasBooked |= message.make == UIOrderWeddingItem.Own;
         if (message.make != None)
         {
             UIOrderWeddingItem? row = OrderTimeItemObjList.ElementAtOrDefault(message.marryIndex);
@@ -130,7 +134,8 @@ public sealed class UIOrderWedding : MarriagePage
     }
 
     private Readiness Booking => RemainTimes > 0
-        ? Readiness.When(SelectedIndex != None, MarriageUiText.ChoosePeriod)
+        ? Readiness.When(!_hasBooked, MarriageUiText.BookedAlready)
+            .Then(Readiness.When(SelectedIndex != None, MarriageUiText.ChoosePeriod))
             .Then(Readiness.When(Now <= SelectedStartTime, MarriageUiText.PeriodGone))
         : Readiness.Not(MarriageUiText.NoWeddingLeft) with { Remedy = _wayToAWedding ??= AskToPropose };
 

@@ -33,7 +33,11 @@ public sealed class UIRuneResolve : UIController
         base.Show(args);
         RuneManager.OnResolveSelectedChange = OnResolveSelectedChange;
         Effect.SetActive(false);
-        UpdateUI();
+
+        // What is chosen by hand stays so until the window closes.
+        if (RuneManager.Instance.IsResolveListInitialized) FollowBag();
+        else UpdateUI();
+        RuneManager.Instance.IsResolveListInitialized = true;
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
@@ -113,8 +117,8 @@ public sealed class UIRuneResolve : UIController
             return;
         }
 
+        // The list follows the bag. Drawn anew it would tick again what the player has kept, for the next press to destroy.
         PlayResolveEffect();
-        UpdateUI();
     }
 
     public void PlayResolveEffect()

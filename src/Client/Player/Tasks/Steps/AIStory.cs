@@ -101,8 +101,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
     private static bool HasNoTarget(Quest quest) => quest.targetID == 0 && quest.destination == default;
 
     // Whoever enters a dungeon or his guild's hall isn't carried out again by his story: it goes on when he has left.
-    private bool CanSetOff(Quest quest) =>
-        quest.targetMapID == Owner.MapModelID || MapRoute.Find(Owner.MapModelID, quest.targetMapID, Owner.FactionID).Count > 0;
+    private bool CanSetOff(Quest quest) => quest.targetMapID == Owner.MapModelID
+        ? !Owner.AiTaskContainer.IsMirrorInstance
+        : MapRoute.Find(Owner.MapModelID, quest.targetMapID, Owner.FactionID).Count > 0;
 
     private static void ShowWalk()
     {
