@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kel;
 
 // What concerns the client as a whole: back to the login, leaving, pausing, a machine that can't keep up.
@@ -132,34 +130,5 @@ public sealed partial class GameApp
 
         if (UseSdkLogin) AllSDKManager.Instance.ExitGameFormPlat();
         else ShowExitGameDialogBox();
-    }
-
-    private IEnumerator GetLocation()
-    {
-        // The service lies on the configuration server unless it has a setting of its own, and that may
-        // be yet to start.
-        while (ClientSettings.LocationServer == "") yield return null;
-
-        string query = $"ip=&ak={Uri.EscapeDataString(ClientSettings.LocationKey)}"
-            + $"&coor={Uri.EscapeDataString(ClientSettings.LocationCoordinates)}";
-        using var request = new WebRequest($"{ClientSettings.LocationServer}/location/ip?{query}", LongestDocument);
-        yield return request;
-
-        mProvice = ReadProvince(request.Text) ?? mProvice;
-    }
-
-    internal static string? ReadProvince(string json)
-    {
-        try
-        {
-            return Member(Member(Member(MyJson.jsonDecode(json), "content"), "address_detail"), "province") as string;
-        }
-        catch (FormatException error)
-        {
-            Log.Error($"The answer of the location service is no JSON: {error.Message}");
-            return null;
-        }
-
-        static object? Member(object? table, string key) => (table as Hashtable)?[key];
     }
 }

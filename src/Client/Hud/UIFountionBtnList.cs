@@ -41,7 +41,9 @@ public sealed partial class UIFountionBtnList : MainPart
         else Others.Click(name);
     }
 
-    /// <summary>Lets the plate grow from its corner to hold the buttons that are there.</summary>
+    /// <summary>
+    /// Lets the plate grow from its corner to hold the buttons that are there. Its rows go upwards, so that a new one moves no other.
+    /// </summary>
     public void FitPlate()
     {
         if (!Object.ActiveSelf) return;
@@ -49,10 +51,10 @@ public sealed partial class UIFountionBtnList : MainPart
         int shown = btnGrid.Object.Children.Count(static button => button.IsShown);
         btnGrid.PerLine = Math.Max(UsualColumns, (shown + MostRows - 1) / MostRows);
         int rows = (shown + btnGrid.PerLine - 1) / btnGrid.PerLine;
-        btnGrid.CellHeight = Math.Min(Pitch, MostHeight / Math.Max(rows, 1));
+        btnGrid.CellHeight = -Math.Min(Pitch, MostHeight / Math.Max(rows, 1));
         btnGrid.Arrange();
         Vector2 room = btnGrid.Room.Size;
         Plate.Size = room + new Vector2(2 * Margin);
-        btnGrid.Object.Position = Plate.Object.ToWorld(new Vector3(-room.X - Margin, room.Y + Margin / 2 + Margin, 0));
+        btnGrid.Object.Position = Plate.Object.ToWorld(new Vector3(-room.X - Margin, Margin / 2 + Margin, 0));
     }
 }

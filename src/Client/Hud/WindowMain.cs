@@ -24,7 +24,7 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     /// <summary>
     /// The activities that have been announced, by model id. Their tip takes them out when they are over.
     /// </summary>
-    public readonly Dictionary<int, ActivityInfo> infoData = [];
+    public readonly OrderedDictionary<int, ActivityInfo> infoData = [];
 
     private readonly OrderedDictionary<MainSubPanel, UIController> subPanels = [];
     private readonly List<Window> dynamicWindows = [];

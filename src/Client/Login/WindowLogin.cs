@@ -46,6 +46,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
             Backdrop.ShowsScene = ShowsRoles;
             Backdrop.ShowsTitle = page != LoginWindow.SelectServer;
             _shown.Enter();
+            Newcomers.Add(_shown.Object, isUnasked: false);
         }
 
         Redraw();

@@ -20,6 +20,9 @@ public sealed partial class MsgManager
     /// <summary>The server time at which the last heartbeat was sent.</summary>
     public long pingTime;
 
+    private int _heartbeats;
+    private int _answeredHeartbeats;
+
     /// <summary>Starts the heartbeat, unless it runs.</summary>
     public void StartShowDelayTime()
     {
@@ -41,16 +44,29 @@ public sealed partial class MsgManager
 
         pingTime = GameApp.ServerTime;
         bHeartbeat = true;
-        if (NetManager.IsConnect)
-            new Login_HeartBeatMessage { id = MainPlayerId, systime = pingTime, offsettime = PingOffset }.Send();
-        else OnOffline();
+        if (!NetManager.IsConnect) OnOffline();
+        else if (new Login_HeartBeatMessage { id = MainPlayerId, systime = pingTime, offsettime = PingOffset }.Send()) _heartbeats++;
     }
+
+    /// <summary>The server answers in turn: with the next heartbeat it has answered all that was sent so far.</summary>
+    /// <returns>For <see cref="HasAnswered"/>.</returns>
+    internal int AskForReceipt()
+    {
+        SendPING();
+        return _heartbeats;
+    }
+
+    // A peer that has never answered one gives no receipts.
+    internal bool HasAnswered(int receipt) => _answeredHeartbeats == 0 || _answeredHeartbeats >= receipt;
 
     [MessageHandler]
     public void Login_HeartBeatMessage(Login_HeartBeatMessage msg)
     {
         ResetWatchdog();
-        GameApp.TimePing = GameApp.ServerTime - pingTime;
+
+        // The server also tells of a new time by itself.
+        _answeredHeartbeats = Math.Min(_answeredHeartbeats + 1, _heartbeats);
+        if (HasAnswered(_heartbeats)) GameApp.TimePing = GameApp.ServerTime - pingTime;
         GameApp.ServerTime = msg.systime;
         DelegateManager.OnHeartBeatMessage?.Invoke(GameApp.TimePing);
     }

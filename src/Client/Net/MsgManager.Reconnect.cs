@@ -77,6 +77,7 @@ public sealed partial class MsgManager
         }
 
         _resumesGame = false;
+        _answeredHeartbeats = _heartbeats;
         reconnectCount = 1;
         StartShowDelayTime();
         if (!HasGameToResume)

@@ -65,9 +65,22 @@ public sealed class UIData : Component
     /// <summary>The window has been made a part of another, and stays there when it opens.</summary>
     public bool IsInSlot { get; set; }
 
+    /// <summary>One can write in it. The main screen also carries windows of others.</summary>
+    internal bool HasField { get; private set; }
+
+    /// <summary>What is more than a help to the player's own work comes by itself.</summary>
+    private bool IsUnasked => Urgency != Urgency.None && Layer != UILayer.Dialog;
+
     public override void OnCreate()
     {
         if (Position.IsZero()) Position = Object.LocalPosition;
+    }
+
+    /// <summary>The window opens, or asks something else.</summary>
+    internal void Begin()
+    {
+        HasField = Layer > UILayer.Bottom && Object.GetBelow<TextInput>(includeInactive: true) is not null;
+        Newcomers.Add(Object, IsUnasked);
     }
 
     internal bool Hides(UIData other) =>

@@ -45,7 +45,9 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
         if (Sound != "" && SoundManager.Instance.Exists()) SoundManager.Instance.Play2DSound(Sound);
         if (checkEffect) Object.Find(NewFunctionEffect)?.Get<Effect>()?.Destroy();
+        int sent = NetManager.SentCount;
         Report(EUIEvent.OnClick);
+        if (NetManager.SentCount != sent) Get<FollowsReadiness>()?.AwaitAnswer();
     }
 
     public void OnPress(bool down)
@@ -72,6 +74,8 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
             return true;
         }
 
+        // Or an impatient second click would pay again, or buy what the first has brought into reach.
+        if (Get<FollowsReadiness>() is { AwaitsAnswer: true }) return true;
         if (Get<FollowsReadiness>()?.Ask() is not { IsReady: false } answer) return false;
 
         if (answer.Remedy is { } remedy) remedy();

@@ -3,10 +3,11 @@ namespace Kel;
 public sealed partial class UIManager
 {
     /// <summary>
-    /// The keys steer and fight, unless the player is typing, a dialog waits for an answer, a prize hides the world, or nobody
-    /// hears of it.
+    /// The keys steer and fight, unless the player is dead, could be typing or answering, a prize hides the world, or nobody hears
+    /// of it.
     /// </summary>
-    public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown() && !ShowsPrize && !MsgManager.Instance.IsReconnecting;
+    public bool KeysReachWorld =>
+        !Input.IsTyping && !AwaitsWords() && !ShowsPrize && !MsgManager.Instance.IsReconnecting && Player.MainPlayer.IsAlive;
 
     /// <summary>
     /// Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone
@@ -19,12 +20,17 @@ public sealed partial class UIManager
         Offer(Key.KeypadEnter, Key.Enter);
     }
 
-    private bool IsDialogShown()
+    /// <summary>A dialog is open, or a window with a field, even if that is on another page or hasn't the caret.</summary>
+    private bool AwaitsWords()
     {
         foreach (Window window in _loaded.Values)
         {
-            if (window.Exists() && window.uiData is { Layer: UILayer.Dialog, Passive: false } && window.Object.IsShown)
+            if (window.Exists()
+                && window.uiData is { Layer: UILayer.Dialog, Passive: false } or { HasField: true }
+                && window.Object.IsShown)
+            {
                 return true;
+            }
         }
 
         return false;

@@ -70,6 +70,7 @@ public sealed partial class UIManager
 
         PlayUIEffect(target.GetSelectEffectID(), target.Object, autoDestroy: false, ignoreQualitySetting: true, loadFinish: ring =>
         {
+            ring.EffectID = target.GetSelectEffectID();
             ring.LocalScale = target.Radius + RingMargin;
 
             // The choice may have moved on, or away and back, while this one was loading.

@@ -66,7 +66,7 @@ public sealed partial class UIManager
 
         _active.Remove(window);
         if (addToActive) _active.Add(window);
-        if (data.Urgency == Urgency.Story) Touch.IgnoreAtFirst(window.Object);
+        data.Begin();
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
     }
 

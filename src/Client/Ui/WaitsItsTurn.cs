@@ -20,6 +20,12 @@ public sealed class WaitsItsTurn : HoldsPlace
         (GoesWithWindows || Urgency > Urgency.Aside ? Attention.IsTakenFrom(Urgency, Object) : Attention.IsMainScreenTakenFrom(Urgency, Object))
         || (Urgency <= Urgency.Aside && FindsPlaceTaken());
 
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        Newcomers.Add(Object, isUnasked: true);
+    }
+
     public override void LateUpdate()
     {
         bool waits = MustWait;
@@ -27,5 +33,6 @@ public sealed class WaitsItsTurn : HoldsPlace
 
         _hasHidden = waits;
         Object.SetActiveScale(!waits);
+        Newcomers.Add(Object, isUnasked: true);
     }
 }

@@ -31,6 +31,9 @@ public static class Input
     /// <summary>A field takes the keys, so they steer nothing.</summary>
     public static bool IsTyping => TextCaret is not null;
 
+    /// <summary>This frame's key came too soon for what has just opened (see <see cref="Newcomers"/>), and does nothing.</summary>
+    public static bool IsKeyIgnored { get; internal set; }
+
     /// <summary>A stick's deflection, added to the keys' axes.</summary>
     public static Vector2 Stick { get; set; }
 
@@ -78,6 +81,7 @@ public static class Input
     {
         Current.Clear();
         Wheel = 0;
+        IsKeyIgnored = false;
         while (Queued.TryDequeue(out InputEvent input)) Apply(input);
     }
 
@@ -90,6 +94,7 @@ public static class Input
         Pointer = default;
         Stick = default;
         Wheel = 0;
+        IsKeyIgnored = false;
         TextCaret = null;
     }
 

@@ -113,11 +113,16 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         yield return null;
     }
 
-    /// <summary>Holds a key down for that long.</summary>
+    /// <summary>Holds a key down for that long. One that comes too soon for what has just opened is struck again.</summary>
     public static IEnumerator Strike(Key key, KeyModifiers modifiers = KeyModifiers.None, float seconds = 0)
     {
-        Input.Post(InputEvent.KeyDown(key, modifiers));
-        yield return null;
+        do
+        {
+            Input.Post(InputEvent.KeyDown(key, modifiers));
+            yield return null;
+        }
+        while (Input.IsKeyIgnored);
+
         yield return Pause(seconds);
 
         Input.Post(InputEvent.KeyUp(key));

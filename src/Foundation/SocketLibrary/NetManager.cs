@@ -17,6 +17,7 @@ public sealed class NetManager : MonoSingleton<NetManager>
     private readonly BaseNet net = new();
     private readonly FrameDecoder _frames;
     private List<PBMessage> _batch = [];
+    private int _sentCount;
 
     public NetManager() => _frames = new FrameDecoder(net, TypeDic, (body, type) => decoder?.Invoke(body, type));
 
@@ -32,6 +33,9 @@ public sealed class NetManager : MonoSingleton<NetManager>
     /// Grows with each connection, so that an answer can be told from one that a former connection owed.
     /// </summary>
     public uint reconnectCount { get; private set; }
+
+    /// <summary>How many messages have gone out.</summary>
+    public static int SentCount => Present?._sentCount ?? 0;
 
     public static bool IsConnect => Present?.net.IsConnect ?? false;
 
@@ -64,7 +68,13 @@ public sealed class NetManager : MonoSingleton<NetManager>
     /// <summary>Removes every handler of the id, which keeps its class.</summary>
     public static void RemoveOn(int msgID) => Present?.MessageDic.GetValueOrDefault(msgID)?.Clear();
 
-    public static bool SendMsg(byte[]? buff) => Present?.net.Send(buff) ?? false;
+    public static bool SendMsg(byte[]? buff)
+    {
+        if (Present is not { } manager || !manager.net.Send(buff)) return false;
+
+        manager._sentCount++;
+        return true;
+    }
 
     /// <summary>Adds a handler, then sends. Without a manager the handler is called with null.</summary>
     public static bool NotifyMsg<T>(byte[]? bytes, int msgID, Action<T?>? action) where T : class

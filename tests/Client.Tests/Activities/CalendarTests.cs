@@ -77,6 +77,11 @@ public sealed class CalendarTests : HudTest
         Assert.Equal([1006], Main.infoData.Keys);
         Assert.Equal([true, false], entries.Select(entry => entry.IsShown));
         Assert.StartsWith("剩余03:59", entries[0].Find("time")!.Get<Label>()!.Text);
+
+        Store.activeList.Clear();
+        Tell(Timed(1006, AllDay));
+        Seconds(1.1f);
+        Assert.Same(Store.FindActivity(1006), entries[0].Get<UIActivityTipItem>()!.itemData);
     }
 
     [Fact]

@@ -40,6 +40,18 @@ public sealed class BossPageTests : HudTest
         Seconds(3.2f);
         Assert.Equal((BossText.Present.Format(), 0), (TextOf(page, "right/top/facts/time/Value"), Store.GetBossInfo(Clam, 1)!.reviveTime));
         Assert.False(Shows(page, "middle/state") || Shows(page, "left/List/Grid/ItemBtn/time"));
+
+        // The time of a boss for one isn't shown, and runs out all the same.
+        Click(page, "types/itemSortBtn_2");
+        Store.ResBossInofsAllMessage(new()
+        {
+            type1 = 1,
+            infos = { new GroupInfo { type = 2, infos = { new BossInfos { id = page.curBossId, reviveTime = GameApp.ServerTime + 2500 } } } },
+        });
+        Click(page, "types/itemSortBtn_2");
+        Assert.True(Shows(page, "middle/state"));
+        Seconds(3.2f);
+        Assert.False(Shows(page, "middle/state"));
     }
 
     [Fact]

@@ -184,9 +184,8 @@ public sealed class ChatWindowTests : ChatTest
     [Fact]
     public void Typing_at_the_caret_reaches_no_key_of_the_world()
     {
-        Assert.True(Ui.KeysReachWorld);
+        Assert.Equal(Field, TextInput.Focused);
         Field.Value = "灯火";
-        Field.Focus();
         Press(Key.Left);
         Input.Post(InputEvent.Composing("xia", 3));
         Frames();
@@ -195,6 +194,16 @@ public sealed class ChatWindowTests : ChatTest
         Input.Post(InputEvent.Typed("下"));
         Press(Key.Enter);
         Assert.Equal("灯下火", Assert.Single(Sent<Chat_ReqChatMessage>()).content);
+
+        // Nobody can write there, but that is seen only afterwards.
+        Chat.NewGetChannel = Protos_ChatType.COMPOSITE;
+        Frames(2);
+        Assert.Equal((null, false), (TextInput.Focused, Ui.KeysReachWorld));
+
+        Chat.NewGetChannel = Protos_ChatType.WORLD;
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.Equal((false, true), (_window.Object.IsShown, Ui.KeysReachWorld));
     }
 
     [Fact]

@@ -34,7 +34,14 @@ public abstract class DialogTest : ClientTest
         _listener.Dispose();
     }
 
+    /// <summary>As a person does, who strikes again if that was too soon for what has just opened.</summary>
     protected static void Press(Key key)
+    {
+        do Strike(key);
+        while (Input.IsKeyIgnored);
+    }
+
+    protected static void Strike(Key key)
     {
         Input.Post(InputEvent.KeyDown(key));
         Input.Post(InputEvent.KeyUp(key));

@@ -33,7 +33,9 @@ public sealed class InterruptionTests : ClientTest
         Server.Execute("drop");
         Seconds(8);
         Assert.Equal(Staying.Order(), OpenWindows().Order());
-        foreach (UI_ID_ENUM id in Staying) Windows.CloseWindow(id);
+
+        // Of the small ones, these two await words.
+        foreach (UI_ID_ENUM id in Staying.Append(UI_ID_ENUM.UI_Chat_New).Append(UI_ID_ENUM.UI_ActiveCode)) Windows.CloseWindow(id);
         Frames();
         Assert.True(Windows.KeysReachWorld);
     }

@@ -31,6 +31,25 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void Enter_struck_twice_answers_one_question_and_says_no_to_what_cannot_be_undone()
+    {
+        Ask("first", BTN_OK_CANEL);
+        Ask("second", BTN_OK_CANEL);
+        Seconds(0.5f);
+        Strike(Key.Enter);
+        Seconds(0.15f);
+        Strike(Key.Enter);
+        Assert.Equal([("first", Click_OK)], _answers);
+
+        Press(Key.Enter);
+        Assert.Equal(2, _answers.Count);
+
+        WindowMessageTips.ConfirmFinal("gone for good?", () => Assert.Fail("Enter alone has agreed."));
+        Press(Key.Enter);
+        Assert.Null(Box.Current);
+    }
+
+    [Fact]
     public void A_confirmed_tick_answers_the_waiting_and_later_boxes_of_its_key_and_a_refused_one_does_not()
     {
         foreach (string text in (string[])["refused", "ticked", "waiting"]) Ask(text, BTN_Tog_OK_CLOSE);

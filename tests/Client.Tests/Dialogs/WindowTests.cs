@@ -110,6 +110,13 @@ public sealed class WindowTests : DialogTest
         UIIntensify menu = Open<UIIntensify>(UI_ID_ENUM.UI_Intensify);
         Assert.Equal("喂养法宝", Assert.Single(menu.Find("Box/List").GetAllBelow<Label>()).Text);
 
+        foreach (bool isLit in (bool[])[false, true])
+        {
+            GameObjectManager.Instance.redPointDataCache[lit.serBtnId] = isLit;
+            UIIntensify.FollowRedPoints();
+            Assert.Equal(isLit, menu.Find("Box/List/Grid/intensifyItemBtn").IsShown);
+        }
+
         Click(menu, "Box/List/Grid/intensifyItemBtn");
         Assert.Equal((false, ""), (menu.Object.ActiveSelf, weapons.Arguments));
     }

@@ -86,6 +86,58 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
+    public void An_impatient_second_click_waits_for_the_answer_to_the_first()
+    {
+        const int materialOfNextTier = 1400006;
+        Do($"wear {Robe + 1}");
+        Give(GoodsId.Money, 90_000);
+        Give(materialOfNextTier, 9);
+        UISuit tab = Tab<UISuit>(EForgeType.EFT_SUIT);
+        UIEventSend button = tab.Find("EquipDetail/right/ActiveBtn").Get<UIEventSend>()!;
+        button.OnClick();
+        button.OnClick();
+        Frames(6);
+        Assert.Equal(1, Worn.suitType);
+        Assert.False(button.Get<FollowsReadiness>()!.AwaitsAnswer);
+    }
+
+    [Fact]
+    public void The_chosen_gem_stays_so_while_the_bag_is_sorted()
+    {
+        Give(RedGem);
+        Give(GreenGem + 1);
+        Give(GreenGem);
+        UIInlayNew tab = Tab<UIInlayNew>(EForgeType.EFT_INLAY);
+        Press(tab.Object.GetAllBelow<UIGemItem>().First(cell => cell.Object.IsShown && cell.goods?.goodindex == GreenGem), ".");
+        Send(new ReqClearUpBackpackMessage());
+        Seconds(0.5f);
+        Assert.Equal(GreenGem, tab.selecGem?.goodindex);
+    }
+
+    [Theory]
+    [InlineData(GreenGem, EForgeType.EFT_INLAY)]
+    [InlineData(RedGem, EForgeType.EFT_INLAY)]
+    [InlineData(1482040, null)]
+    public void What_is_used_leads_to_the_page_where_it_is_spent(int kind, EForgeType? tab)
+    {
+        Give(kind);
+        foreach (int function in (int[])[2, 213, 233]) DataManager.Instance.SendFunctionValues(function);
+        UIManager.Instance.ShowGoodsTips(Held(kind), ShowType.SHOW_PACKAGE);
+        Press(UIGoodsTipsNew.Instance!, "UIGoodsInfo/rightBtnList/use");
+        if (tab is null)
+        {
+            RunUntil(() => IsOpen(UI_ID_ENUM.UI_Hero));
+            Seconds(0.5f);
+            Assert.Equal(1040, UIHero.Instance!.NowClickHeroItem!.GetItemHeroModelId());
+        }
+        else
+        {
+            RunUntil(() => IsOpen(UI_ID_ENUM.UI_Forge));
+            Assert.True(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Forge)!.Object.GetBelow<UIInlayNew>()!.Object.IsShown);
+        }
+    }
+
+    [Fact]
     public void The_last_groove_opens_with_the_VIP_level_and_a_piece_that_is_put_on_shows_its_attributes_in_their_colours()
     {
         SceneObject bolt = Tab<UIInlayNew>(EForgeType.EFT_INLAY).Find("EquipDetail/inlayTrench/InlayGroove5/lock");
@@ -254,6 +306,11 @@ public sealed class ForgeWindowTests : ForgeTest
         Open<UIIncinerator>(UI_ID_ENUM.UI_Incinerator);
         Frames(2);
         Press(panel, "mianUI/topPanel/Container/Panel/Grid/goodsItem0");
+        Assert.Single(marked);
+
+        // What was taken out by hand stays out.
+        panel._OnClick("purpleBtn", null);
+        panel._OnClick("blueBtn", null);
         Assert.Single(marked);
 
         PickInBag(PurpleSword);

@@ -47,6 +47,17 @@ public sealed class GuideTests : DialogTest
     }
 
     [Fact]
+    public void Escape_answers_the_question_for_which_a_guide_waits()
+    {
+        UICommonGoto ways = Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
+        Play("UICommonGoto/Box/Frame/Btn_Close", "clickbg");
+        Box.ShowMessageTip("first?");
+        Frames(2);
+        Press(Key.Escape);
+        Assert.Equal((null, true), (Box.Current, ways.Object.ActiveSelf));
+    }
+
+    [Fact]
     public void A_target_that_goes_away_frees_the_screen_and_ends_the_guide()
     {
         UICommonGoto ways = Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);

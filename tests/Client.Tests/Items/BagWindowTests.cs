@@ -77,7 +77,6 @@ public sealed class BagWindowTests : GoodsTest
         DelegateManager.AddResolveGoods = DelegateManager.AddShopSellGoods = handed.Add;
 
         UIPackage bag = OpenBag(BagMode.Resolve);
-        DelegateManager.AddResolvePackageGoods!();
         Assert.Equal(45, handed.Count);
         Frames();
         Assert.Equal(

@@ -151,6 +151,11 @@ public sealed partial class StoreTests
         Seconds(2);
         Assert.Equal(SwordName, Offered());
 
+        // The next map asks no second time.
+        MsgManager.Instance.Raise(new MapReady());
+        Seconds(2);
+        Assert.Equal(SwordName, Offered());
+
         static string Offered() => TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "goodsName");
     }
 

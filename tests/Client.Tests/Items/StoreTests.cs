@@ -145,6 +145,12 @@ public sealed partial class StoreTests : GoodsTest
         Assert.Equal(1, Me.GetGoodsNum(BlueSword));
         Assert.Empty(Store.quickEquipCache);
 
+        // A still better one that can't be worn yet is no reason to do without.
+        Use(Held(BlueSword), GoodUseType.Drop);
+        Gain(1301162, Reason.Kill);
+        Gain(BlueSword, Reason.Kill);
+        Assert.Equal(1, Me.GetGoodsNum(BlueSword));
+
         Me.IsOnHook = false;
         UIPackage bag = OpenBag(BagMode.Resolve);
         bag.SetResolveData();

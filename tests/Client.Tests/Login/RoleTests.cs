@@ -43,6 +43,18 @@ public sealed class RoleTests : LoginTest
     }
 
     [Fact]
+    public void A_name_typed_without_a_click_replaces_the_drawn_one_also_after_another_choice()
+    {
+        StartToCreation();
+        TextInput name = Login.Find<TextInput>("CreateRole/Bottom/Name");
+        Robot.Play("type 晚来舟");
+        Assert.Equal("晚来舟", name.Value);
+
+        Robot.Play("click UILogin/*/Btn_Dice", "click UILogin/*/Job_2", "key Down", "type 晚照");
+        Assert.Equal("晚照", name.Value);
+    }
+
+    [Fact]
     public void No_frame_shows_a_locked_occupation_beside_the_figure_of_the_one_before()
     {
         StartToCreation();
@@ -114,7 +126,7 @@ public sealed class RoleTests : LoginTest
         Assert.Equal("一二三四五六", GameApp.Account.SelectPlayer!.name);
 
         Delete("btn_canel");
-        Robot.Play("key Down");
+        Robot.Play("click UILogin/*/Btn_Delete", "key Enter", "wait closed UIMessageTip", "key Down");
         Delete("btn_ok");
         Assert.Equal("一二三四五六", Assert.Single(GameApp.Account.AllPlayer.Values).name);
         Assert.Equal(LoginWindow.SelectRole, Login.Page);

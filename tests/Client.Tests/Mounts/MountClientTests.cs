@@ -37,6 +37,16 @@ public sealed class MountClientTests : HudTest
         Assert.Equal((1, 3, 4), (told, Mounts.CurrentMaxStageEquipPos, Mounts.ServerMountEquipDic[3].star));
     }
 
+    [Fact]
+    public void Whoever_wins_another_mount_before_the_egg_has_hatched_can_ride_it()
+    {
+        GameApp.Account.SelectPlayer = new PlayerAttribute { id = Me.ID };
+        Tell();
+        Assert.False(DataManager.Instance.FunctionCanUse(Player.RidingFunction));
+        Tell(new MountInfomation { modelID = Lion, endTime = -1 });
+        Assert.True(DataManager.Instance.FunctionCanUse(Player.RidingFunction));
+    }
+
     [Theory]
     [InlineData(424, 550, 700, "[863E08FF]7%[-] [009944FF](+1.5)[-]")]
     [InlineData(400, 100, 130, "[863E08FF]130[-][009944FF](+30)[-]")]

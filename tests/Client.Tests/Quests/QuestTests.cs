@@ -181,7 +181,7 @@ public sealed class QuestTests : HudTest
         Store.dialogueModel = [new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" }];
         DelegateManager.OnQuestTalk!(false);
         Seconds(1);
-        Click(Ui.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)!, "Anchor/dialog");
+        Press(Key.Space);
         Assert.Empty(Sent<ReqTaskMenuClickMessage>());
         Assert.True(WindowMain.isShow);
     }
@@ -198,7 +198,7 @@ public sealed class QuestTests : HudTest
         // Once while the talk is on its way, and once just after it has come.
         Press(Key.Escape);
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
-        Press(Key.Escape);
+        Strike(Key.Escape);
         Assert.Equal((true, null), (Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk), Box.Current));
 
         Seconds(1);

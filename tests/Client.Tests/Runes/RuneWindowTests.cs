@@ -35,8 +35,13 @@ public sealed class RuneWindowTests : RelicTest
         Assert.Equal(201, Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).Count);
         Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
         Seconds(0.5f);
-        Assert.Equal(
-            (6, 0, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+
+        // What was kept stays out of the next press, also after a look at another page.
+        Assert.Equal("10", TextOf(page, "GoodInfo1/Num"));
+        Assert.Empty(RuneManager.Instance.TobeResolveItemList);
+        UIRuneMain.Instance!.SwitchUI(RuneUiType.INLAY);
+        UIRuneMain.Instance.SwitchUI(RuneUiType.RESOLVE);
+        Assert.Empty(RuneManager.Instance.TobeResolveItemList);
 
         UIRuneResolveItem Essence() => page.Object.GetAllBelow<UIRuneResolveItem>().First(row => row.IsEssence);
     }

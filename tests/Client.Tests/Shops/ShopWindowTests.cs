@@ -56,6 +56,16 @@ public sealed class ShopWindowTests : GoodsTest
     }
 
     [Fact]
+    public void A_full_bag_buys_only_what_joins_its_like()
+    {
+        Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum());
+        ShowShop(ShopType.MyShop, Row(1, Salve, left: 5, price: 0), Row(2, BlueSword, left: 5, price: 0));
+        Robot.Play("wait shown UIShop/*/Shop_Item01", "click grey UIShop/*/Shop_Item01/Btn_buy");
+        Assert.Contains(TipsText.BagFull.Format(), UINormalTips.Instance!.Shown);
+        Assert.True(Me.RoomFor(Salve).IsReady);
+    }
+
+    [Fact]
     public void The_counter_and_the_marks_of_the_bag_stay_equal()
     {
         Give(Stone, 3);

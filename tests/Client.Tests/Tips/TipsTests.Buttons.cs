@@ -99,6 +99,21 @@ public sealed partial class TipsTests
     }
 
     [Fact]
+    public void Unbound_loot_that_breaks_a_suit_asks_about_both()
+    {
+        Goods worn = Item(Sword);
+        worn.suitType = 1;
+        Wear(worn);
+        AskToWear(Item(BetterSword));
+        foreach (int requests in (int[])[0, 1])
+        {
+            Seconds(1);
+            Press(Key.Enter);
+            Assert.Equal(requests, Sent<ReqUseGoodBackpackMessage>().Count);
+        }
+    }
+
+    [Fact]
     public void After_a_sort_the_buttons_name_the_new_cell_and_in_a_battle_nothing_is_used()
     {
         Goods medicine = Item(Medicine);

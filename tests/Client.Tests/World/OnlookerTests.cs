@@ -26,6 +26,20 @@ public sealed class OnlookerTests : RegistryTest
     }
 
     [Fact]
+    public void A_creature_that_is_stunned_when_it_comes_into_view_reels()
+    {
+        const int Stun = 10401;
+        foreach (int status in (int[])[Idle, 65060, 155061])
+        {
+            Snapshot snapshot = Thing(status);
+            snapshot.absInfo!.status = status;
+            snapshot.person!.buffs.Add(new BuffAttribute { buffId = 1, modelId = Stun, bufflv = 1, remain = GameApp.ServerTime + 60_000 });
+            Monster creature = Build<Monster>(snapshot);
+            Assert.Equal((status, "xuanyun"), (status, creature.Animator!.NextState ?? creature.Animator.CurrentState));
+        }
+    }
+
+    [Fact]
     public void Who_changes_clothes_as_a_hero_has_weapon_and_wings_again_afterwards()
     {
         const int Wings = 1101;

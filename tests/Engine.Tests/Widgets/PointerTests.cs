@@ -143,7 +143,7 @@ public sealed class PointerTests : WidgetTest
         Open("<Box name='A' box='0,0,100,100' click='true'/><Box name='B' box='100,0,100,100' click='true'/>");
         Listen("A");
         Listen("B");
-        Touch.IgnoreAtFirst(Window.Find("A")!);
+        Newcomers.Add(Window.Find("A")!, isUnasked: true);
         Click(new Vector2(50, 670));
         Assert.Empty(_heard);
 

@@ -81,7 +81,8 @@ public sealed class TextInputTests : WidgetTest
         Field.FocusLost = () => heard.Add("lost");
         At<TextInput>("B").Submitted = () => heard.Add(At<TextInput>("B").Value);
 
-        Robot.Play("expect text W/A 名字", "click W/A", "expect text W/A \"\"", "key Tab", "type b");
+        Assert.Equal(Field, TextInput.Focused);
+        Robot.Play("expect text W/A 名字", "key Tab", "type b");
         Input.Post(InputEvent.KeyDown(Key.Enter));
         Frames();
         Assert.False(Input.WasPressed(Key.Enter));
@@ -91,6 +92,14 @@ public sealed class TextInputTests : WidgetTest
         Frames();
         Assert.Equal(["lost", "b", "lost", "lost"], heard);
         Assert.False(Input.IsTyping);
+    }
+
+    [Fact]
+    public void Tab_in_the_only_field_stays_where_it_is()
+    {
+        Open("<Input name='A' box='100,0,200,60' label='Label'><Label name='Label'/></Input>");
+        Robot.Play("type 灯", "key Tab", "type 火");
+        Assert.Equal("灯火", Field.Value);
     }
 
     private void OpenFields(string attributes) => Open($"""

@@ -69,6 +69,7 @@ public sealed class MountTests : ServerTest
         Server.Execute($"give {Pill} 20");
         _client.Send(new ReqRideMountMessage { MountID = FirstForm, UsedType = 3 });
         for (int i = 0; i < 11; i++) Rise(type: 1);
+        Assert.Equal(10, Assert.Single(_client.Take<ResMountSoulmonInfoListMessage>()).info[0].totalNum);
         for (int i = 0; i < 12; i++) _client.Send(new ReqMountSoulmonMessage { modelId = 1 });
         Assert.Equal((2, 0, FirstForm + 1, 869, 10), (Stable.Advance.Level, Stable.Advance.Star, Stable.Chosen, Held(Fodder), Held(Pill)));
         Assert.Equal([1, 2], Stable.Equipment.Keys);

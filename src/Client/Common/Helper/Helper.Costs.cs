@@ -58,9 +58,9 @@ public sealed partial class Helper
         }
 
         // Or the shop would refuse what has just been agreed to.
-        if (Player.MainPlayer.PackegIsFull && Player.MainPlayer.GetGoodsNum(offer.q_goodsid) == 0)
+        if (Player.MainPlayer.RoomFor(offer.q_goodsid) is { IsReady: false } full)
         {
-            TipsText.BagFull.Toast();
+            UINormalTips.ShowNormalTip(full.Reason);
             return;
         }
 

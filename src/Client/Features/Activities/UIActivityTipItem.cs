@@ -59,10 +59,12 @@ public sealed class UIActivityTipItem : UIController
 
     private void UpdateTimeLabel()
     {
+        // The server may have sent the list anew.
+        itemData = GameObjectManager.Instance.FindActivity(itemData!.modelID) ?? itemData;
+
         // Whoever has been paid for a battle waits for its next round.
-        if (GameObjectManager.Instance.FindActivity(itemData!.modelID) is { } newest && newest.timeLimit != _hours)
+        if (itemData.timeLimit != _hours)
         {
-            itemData = newest;
             UpdateUI();
             return;
         }

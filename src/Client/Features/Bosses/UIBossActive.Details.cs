@@ -76,7 +76,9 @@ public sealed partial class UIBossActive
     {
         bool isAway = BossClock.Follow(RefreshTime, selectBossInfo, SetRefreshTime, "[FF5858]{0}[-]");
         if (!isAway) RefreshTime.Text = BossText.Present.Format();
-        Find<Label>("middle/state/Label").Text = BossText.Fallen.Format();
+
+        // The seal runs out by itself: a boss for one shows no time, and what is hidden doesn't count.
+        BossClock.Follow(Find<Label>("middle/state/Label"), selectBossInfo, SetRefreshTime, BossText.Fallen.Format());
         Find("middle/state").SetActive(isAway);
     }
 

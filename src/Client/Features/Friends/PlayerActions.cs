@@ -52,7 +52,7 @@ internal static class PlayerActions
     public static void EndFriendship(RelationObject player, Action end)
     {
         if (GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id) is { intimacy: > 0 and var intimacy })
-            WindowMessageTips.Confirm(SocialText.AskToPart.Format(Markup.Escape(player.name), intimacy), end);
+            WindowMessageTips.ConfirmFinal(SocialText.AskToPart.Format(Markup.Escape(player.name), intimacy), end);
         else end();
     }
 

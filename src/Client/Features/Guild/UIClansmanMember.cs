@@ -97,7 +97,7 @@ public sealed class UIClansmanMember : UIController
         if (Subordinate(memberId) is not { } member || !MayGive(member, post)) return;
 
         if (post == UnionPost.UNIONBADGE)
-            WindowMessageTips.Confirm(GuildText.AskHandOver.Format(Markup.Escape(member.member_name)), Send);
+            WindowMessageTips.ConfirmFinal(GuildText.AskHandOver.Format(Markup.Escape(member.member_name)), Send);
         else Send();
 
         void Send()
@@ -123,8 +123,8 @@ public sealed class UIClansmanMember : UIController
         static () => MsgManager.Instance.ReqExitUnionMessage(0));
 
     public void DissolveClansman() =>
-        WindowMessageTips.Confirm(
-            (int)GuildText.AskDissolve, static () => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.DISSOLVEUNION));
+        WindowMessageTips.ConfirmFinal(
+            GuildText.AskDissolve.Format(), static () => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.DISSOLVEUNION));
 
     public void FilterMemberList()
     {

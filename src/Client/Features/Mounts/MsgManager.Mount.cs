@@ -8,13 +8,13 @@ public sealed partial class MsgManager
 
     public void ReqActivateHorseMessage(int mountId) => new ReqActivateHorseMessage { heroId = mountId }.Send();
 
-    /// <param name="type1">1 the advanced mount, whose record is <paramref name="id"/>; 2 the equipment
+    /// <param name="type1">A <see cref="MountGrowth"/>: the advanced mount, whose record is <paramref name="id"/>, or the equipment
     /// at <paramref name="pos"/>.</param>
     /// <param name="type2">1 once, 2 up to the next star.</param>
     public void ReqMountQHMessage(long id, int type1, int type2, int pos) =>
         new ReqMountQHMessage { id = id, type1 = type1, type2 = type2, pos = pos }.Send();
 
-    /// <param name="useType">1 gets on, 2 gets off, 3 makes it the one to ride.</param>
+    /// <param name="useType">A <see cref="MountOperation"/>.</param>
     public void ReqRideMountMessage(int mountId, int useType) =>
         new ReqRideMountMessage { MountID = mountId, UsedType = useType }.Send();
 
@@ -29,6 +29,9 @@ public sealed partial class MsgManager
         mounts.SetServerMountData(msg.MountInfomation);
         mounts.SetServerMountEquipData(msg.equips);
         mounts.SetServerOtherInfo(msg.taskInfo);
+
+        // Whoever has won another mount first needs no egg.
+        if (mounts.ServerMountInfo.Count > 0) DataManager.Instance.SendFunctionValues(Player.RidingFunction);
         DelegateManager.OnMountInfoMessage?.Invoke();
     }
 
@@ -45,8 +48,8 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResMountQHMessage(ResMountQHMessage msg)
     {
-        if (msg.type1 == MountPage.OfMount) DelegateManager.OnMountRiseStarMessage?.Invoke(msg);
-        else if (msg.type1 == MountPage.OfEquipment) DelegateManager.OnMountEquipRiseStarMessage?.Invoke(msg);
+        if (msg.type1 == MountGrowth.Mount) DelegateManager.OnMountRiseStarMessage?.Invoke(msg);
+        else if (msg.type1 == MountGrowth.Equipment) DelegateManager.OnMountEquipRiseStarMessage?.Invoke(msg);
     }
 
     /// <summary>Riding shows through the attributes of the map's objects.</summary>

@@ -4,8 +4,6 @@ public sealed partial class Player
 {
     internal const int RidingFunction = 222;
     private const int FirstMount = 10001;
-    private const int GetOn = 1;
-    private const int GetOff = 2;
     private const int MapForbidsRidingText = 720315;
     private const int FlyingText = 720317;
     private const int HeroCannotRideText = 720318;
@@ -29,7 +27,7 @@ public sealed partial class Player
         }
 
         int mount = on ? DefaultMountId : MountID;
-        MsgManager.Instance.ReqRideMountMessage(mount == 0 ? FirstMount : mount, on ? GetOn : GetOff);
+        MsgManager.Instance.ReqRideMountMessage(mount == 0 ? FirstMount : mount, on ? MountOperation.GetOn : MountOperation.GetOff);
         if (!on) SetMountID(0);
     }
 

@@ -21,6 +21,9 @@ public sealed class RuneManager : Singleton<RuneManager>
     public RuneUiType defaultRuneUiType;
     public bool IsHoleListInitialized;
 
+    /// <summary>The player has seen what is chosen for resolving, and may have changed it.</summary>
+    public bool IsResolveListInitialized;
+
     /// <summary>0 for none.</summary>
     public int CurrentSelectedHolePos;
 
@@ -43,6 +46,7 @@ public sealed class RuneManager : Singleton<RuneManager>
         defaultRuneUiType = RuneUiType.NULL;
         CurrentSelectedHolePos = 0;
         IsHoleListInitialized = false;
+        IsResolveListInitialized = false;
         TobeResolveItemList.Clear();
     }
 }

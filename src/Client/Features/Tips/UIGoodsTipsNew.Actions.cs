@@ -51,7 +51,10 @@ public sealed partial class UIGoodsTipsNew
                     ? windows.OpenForgeUI(EForgeType.EFT_BLOODSTONE, (int)EquipPos.WEAPON)
                     : windows.OpenForgeUI(EForgeType.EFT_STRENGTHEN, row.q_Equiptype));
                 break;
-            case TipsButtons.CompoundBtn: UIManager.TellIfRefused(windows.OpenWindow(UI_ID_ENUM.UI_Compose)); break;
+            case TipsButtons.CompoundBtn:
+                UIPackage.Instance?.packageSelectGoods = item;
+                UIManager.TellIfRefused(windows.OpenWindow(UI_ID_ENUM.UI_Compose));
+                break;
             case TipsButtons.batchUse: UIManager.TellIfRefused(windows.OpenBuyUI(item, BatchDialog, 1)); break;
             case TipsButtons.get: windows.OpenWindow(UI_ID_ENUM.UICommonGoto, null, row.q_id, WaysOfItem); break;
             case TipsButtons.drug:
@@ -120,10 +123,15 @@ public sealed partial class UIGoodsTipsNew
         bool isInBag = CurType == ShowType.SHOW_PACKAGE;
 
         if (!item.bBind && !TipsContext.IsBead(row))
-            WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
-        else if (Player.MainPlayer.BreaksSuit(item)) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);
-        else Btn1PackageClick();
+            WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, AskAboutSuit);
+        else AskAboutSuit();
         return false;
+
+        void AskAboutSuit()
+        {
+            if (Player.MainPlayer.BreaksSuit(item)) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);
+            else Btn1PackageClick();
+        }
 
         void Btn1PackageClick()
         {

@@ -9,6 +9,8 @@ public sealed partial class UIBottom : UIController
     private const int ExperienceText = 700795;
     private const int NotYetText = 720245;
     private const int TeamRequestText = 700240;
+    private const int GetOnText = 1119028;
+    private const int GetOffText = 1119048;
     private const float BagCheckSeconds = 1;
 
     private Slider Exp_slider => field ??= Find<Slider>("Slider_playerExp");
@@ -18,6 +20,7 @@ public sealed partial class UIBottom : UIController
     private TweenScale packageIconTween => field ??= Find<TweenScale>("funcBtn/btn_package/Icon");
     private SceneObject Btn_Mount => field ??= Find("funcBtn/Btn_Mount");
     private (int Level, long Exp) _shown;
+    private bool _rides;
 
     public UIHeroAndChat hac => field ??= Find<UIHeroAndChat>("UIHeroAndChat");
 
@@ -77,6 +80,10 @@ public sealed partial class UIBottom : UIController
     public override void Update()
     {
         if (_shown != (Player.MainPlayer.Level, Player.MainPlayer.Exp)) UpdateExp();
+        if (_rides == Player.MainPlayer.IsRide) return;
+
+        _rides = !_rides;
+        Btn_Mount.Write("Label", LanguageTemplateData.GetString(_rides ? GetOffText : GetOnText));
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -8,7 +8,11 @@ namespace Kel;
 public sealed partial class UIBottomRight : UIController
 {
     internal const int AutoFightFunction = 226;
+    private const int MenuText = 1110043;
+    private const int CloseMenuText = 1110048;
     private const int IntensifyFunction = 311;
+    private const int AutomaticText = 1090016;
+    private const int StopText = 1090020;
 
     public SceneObject Btn_AutoFight => field ??= Find("haveTween/Btn_AutoFight");
     public UICampBattleScore CampBattleScorePanel =>
@@ -133,8 +137,12 @@ public sealed partial class UIBottomRight : UIController
     }
 
     /// <param name="state">One of <see cref="AutoState"/>.</param>
-    public void SetAutoIcon(int state) =>
-        onHookSprite.SpriteName = state == AutoState.Fight ? "Botton_on-hook01" : "Botton_on-hook";
+    public void SetAutoIcon(int state)
+    {
+        bool fights = state == AutoState.Fight;
+        onHookSprite.SpriteName = fights ? "Botton_on-hook01" : "Botton_on-hook";
+        Btn_AutoFight.Write("Label", LanguageTemplateData.GetString(fights ? StopText : AutomaticText));
+    }
 
     public void SetAutoFightBtnScale(Vector3 scale) => Btn_AutoFight.LocalScale = scale;
 
@@ -152,6 +160,7 @@ public sealed partial class UIBottomRight : UIController
     private void FollowMenu()
     {
         _isMenuOpen = IsMenuOpen;
+        Write("noTween/btn_bMainMenu/Label", LanguageTemplateData.GetString(_isMenuOpen ? CloseMenuText : MenuText));
         foreach (Tween tween in _isMenuOpen ? _groupTweens : _menuIconTweens) tween.Forward();
         foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
     }

@@ -13,6 +13,9 @@ public sealed partial class UIPackage
     /// <summary>The items that are up for sale, and those that are to be taken apart.</summary>
     public readonly List<long> SellList = [], ResolveList = [];
 
+    // Until the window closes, no limit chooses again what the player has taken out by hand.
+    private readonly HashSet<long> _spared = [];
+
     /// <summary>The player has agreed once to sell something precious, and isn't asked again.</summary>
     public bool isConfirmSell;
 
@@ -63,7 +66,10 @@ public sealed partial class UIPackage
     [Hears(nameof(DelegateManager.RemoveResolveGoods))]
     public void RemoveResolveGoods(long id)
     {
-        if (ResolveList.Remove(id)) UpDateInfo();
+        if (!ResolveList.Remove(id)) return;
+
+        _spared.Add(id);
+        UpDateInfo();
     }
 
     [Hears(nameof(DelegateManager.ClearResolveData))]
@@ -88,9 +94,11 @@ public sealed partial class UIPackage
             bool passesFilters = row.s_quality <= filter.showResolveQuality
                 && row.s_steps <= filter.showResolveDomLevel
                 && row.s_stars <= filter.showResolveStar;
-            if (passesFilters && !GoodsManager.IsUpgrade(item)) ChooseToResolve(item);
+            if (passesFilters && !_spared.Contains(item.ID) && !GoodsManager.IsUpgrade(item)) ChooseToResolve(item);
         }
     }
+
+    internal List<Goods> ChosenToResolve() => [.. ResolveList.Select(static id => Me.GetGoodsPos(id)).OfType<Goods>()];
 
     protected override bool IsChosen(Goods item) => Mode switch
     {
@@ -137,7 +145,7 @@ public sealed partial class UIPackage
         UpDateInfo();
     }
 
-    private void ChooseToResolve(Goods item)
+    internal void ChooseToResolve(Goods item)
     {
         if (!DecompoundTemplateData.HasTemplate(item.goodindex))
         {
@@ -147,6 +155,7 @@ public sealed partial class UIPackage
             return;
         }
 
+        _spared.Remove(item.ID);
         ResolveList.Add(item.ID);
         DelegateManager.AddResolveGoods?.Invoke(item);
         UpDateInfo();

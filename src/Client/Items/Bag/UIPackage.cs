@@ -59,7 +59,14 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>, IStandsFor
         ClearBtnState();
         Find<Toggle>($"ChangePanelBtns/{Tabs[0]}").Value = true;
         curGridType = EGoodsType.EGT_all;
+        if (Mode == BagMode.Resolve) SetResolveData();
         if (Mode == BagMode.Bag && args is [_, _, _, _, _, int goodsType and not 0, int goodsID]) ShowTips(goodsType, goodsID);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        _spared.Clear();
     }
 
     public override void Clear()

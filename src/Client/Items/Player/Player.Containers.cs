@@ -30,6 +30,19 @@ public sealed partial class Player
         return room >= item.Amount;
     }
 
+    /// <summary>Whether the bag may take one more of a kind: it has a free cell, or a stack that isn't full.</summary>
+    internal Readiness RoomFor(int kind)
+    {
+        if (!PackegIsFull) return Readiness.Ready;
+
+        foreach (Goods stack in PackegGoods)
+        {
+            if (stack.goodindex == kind && stack.Amount < stack.GoodsBaseInfo?.s_overlay) return Readiness.Ready;
+        }
+
+        return Readiness.Not(TipsText.BagFull);
+    }
+
     public void ProtoBuf_DeserializePackeg(ResBackpackListMessage msg)
     {
         MaxPackegItem = msg.MaxStorageNumber;

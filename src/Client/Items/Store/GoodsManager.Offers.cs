@@ -27,13 +27,12 @@ public sealed partial class GoodsManager
     public bool CheckEquip(Goods addobj, bool isSpecial)
     {
         if (addobj.GoodsBaseInfo is not { } row || (row.s_job != 0 && row.s_job != Me.Job)) return false;
-        if (Me.Level < row.s_level || Me.Realm < row.q_realmLevel) return true;
+        if (!IsGrownInto(row)) return true;
 
         if (row.Type == GoodsKind.Equipment && !isSpecial)
             return BeatsWorn(addobj, row) ? CheckContainEquipPos(addobj) : IsFiner(addobj, row) && IsBestHeld(addobj, row);
 
-        if (row.q_quickuse && !isSpecial) Offer(addobj);
-        else if (IsMountEgg(row)) quickEquipCache.TryAdd(addobj.ID, addobj);
+        if (IsMountEgg(row) || (row.q_quickuse && !isSpecial)) Offer(addobj);
         return false;
     }
 
@@ -127,9 +126,12 @@ public sealed partial class GoodsManager
     private static bool IsFiner(Goods item, GoodsTemplate row) =>
         Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || item.GetAttackValue() > worn.GetAttackValue();
 
+    /// <summary>What can't be worn yet is no reason to do without the item until then.</summary>
     private static bool IsBestHeld(Goods item, GoodsTemplate row) => !Me.PackegGoods.Exists(other =>
-        other.ID != item.ID && other.GoodsBaseInfo?.q_Equiptype == row.q_Equiptype && IsUpgrade(other)
-            && other.GetAttackValue() >= item.GetAttackValue());
+        other.ID != item.ID && other.GoodsBaseInfo is { } rival && rival.q_Equiptype == row.q_Equiptype && IsGrownInto(rival)
+            && IsUpgrade(other) && other.GetAttackValue() >= item.GetAttackValue());
+
+    private static bool IsGrownInto(GoodsTemplate row) => Me.Level >= row.s_level && Me.Realm >= row.q_realmLevel;
 
     private void CheckBag(bool isSpecial, Func<GoodsTemplate, bool> filter)
     {

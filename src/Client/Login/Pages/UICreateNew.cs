@@ -126,12 +126,21 @@ public sealed class UICreateNew : LoginPage
         if (needsName) DrawName();
         Notice = job.q_active ? "" : LoginText.OccupationClosed.Format();
         Draw();
+        AwaitName();
     }
 
     private void DrawName()
     {
         NameInput.Value = _drawnName = LoginRules.DrawName(_sex, NameInput.Value);
         if (_job is { q_active: true }) Notice = "";
+        AwaitName();
+    }
+
+    /// <summary>Whoever types now writes a name, in place of one that was only drawn.</summary>
+    private void AwaitName()
+    {
+        if (NameInput.Value == _drawnName) NameInput.FocusAll();
+        else NameInput.Focus();
     }
 
     private void DrawSex(string path, CreateTemplate job, int sex)

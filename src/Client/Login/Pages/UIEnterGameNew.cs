@@ -83,7 +83,7 @@ public sealed class UIEnterGameNew : LoginPage
         MsgManager.Instance.SendLoginServer();
     });
 
-    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Confirm(
+    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.ConfirmFinal(
         LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level),
         () => SendReqDeletePlayer(role.id),
         LoginText.Delete.Format());

@@ -24,10 +24,10 @@ public sealed class MessageBoxFace : Component
         Find("Frame/Btn_Close").SetActive(question.HasClose);
         Find("Toggle").SetActive(question.HasTick);
         Find<Toggle>("Toggle").SetSilently(false);
-        DrawButton("btn_ok", question.HasOk, question.HasCancel ? ButtonOffset : 0, Caption(question.OkText, OkText));
+        DrawButton("btn_ok", question.HasOk, question.HasCancel ? ButtonOffset : 0, Caption(question.OkText, OkText), !question.IsFinal);
         DrawButton(
             "btn_canel", question.HasCancel, question.HasOk ? -ButtonOffset : 0,
-            Caption(question.CancelText, question.HasOk ? CancelText : CloseText));
+            Caption(question.CancelText, question.HasOk ? CancelText : CloseText), question.IsFinal);
 
         GoodsTemplate? goods = question.GoodsId == 0 ? null : GoodsTemplateData.GetTemplate(question.GoodsId);
         Find("Item").SetActive(goods is not null);
@@ -40,9 +40,10 @@ public sealed class MessageBoxFace : Component
     private static string Caption(string given, int usual) =>
         string.IsNullOrEmpty(given) ? LanguageTemplateData.GetString(usual) : given;
 
-    private void DrawButton(string name, bool shown, float x, string caption)
+    private void DrawButton(string name, bool shown, float x, string caption, bool isSuggested)
     {
         SceneObject button = Find(name);
+        button.Get<Sprite>()!.SpriteName = isSuggested ? "btn_jade" : "btn_bronze";
         button.SetActive(shown);
         button.LocalPosition = button.LocalPosition with { X = x };
         Find<Label>($"{name}/Label").Text = caption;

@@ -47,6 +47,12 @@ public sealed class MessageQuestion
     /// <summary>A tick counts together with a refusal too: for what the game asks by itself, again and again.</summary>
     public bool KeepsRefusal { get; init; }
 
+    /// <summary>What is agreed to can't be undone, so Enter says no.</summary>
+    public bool IsFinal { get; init; }
+
+    /// <summary>It has come from others, or from the game itself.</summary>
+    public bool IsUnasked { get; internal set; }
+
     /// <summary>A question whose subject has gone disappears unanswered.</summary>
     public Func<bool> Holds { get; init; } = static () => true;
 

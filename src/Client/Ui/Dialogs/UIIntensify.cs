@@ -10,7 +10,7 @@ public sealed class UIIntensify : WindowSingleton<UIIntensify>
     {
         bool canGrow = Array.Exists(
             IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
-        if (canGrow && Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
+        if (Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
         WindowMain.Instance?.uiBottomRight?.ShowIntensifyBtn(canGrow);
     }
 

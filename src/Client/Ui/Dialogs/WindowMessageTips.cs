@@ -64,6 +64,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     /// <summary>For a question that comes unasked.</summary>
     public MessageQuestion AskWhenFree(MessageQuestion question)
     {
+        question.IsUnasked = true;
+
         // Whoever has been away answers it once, and not as often as it has come up meanwhile.
         if (question.TickKey != MessageQuestion.NoTick && FindUnanswered(question.TickKey) is { } same) return same;
         if (Attention.HasHandFree) return Ask(question);
@@ -105,6 +107,16 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     public static MessageQuestion? Confirm(string question, Action confirmed, string yes = "", string no = "", bool fitsText = false) =>
         Instance?.ShowMessageTip(
             question, EMessageBtnType.BTN_OK_CANEL, WhenAgreed(confirmed), megOk: yes, megCanel: no, isAutoHight: fitsText);
+
+    /// <summary>The same for what can't be undone.</summary>
+    public static void ConfirmFinal(string question, Action confirmed, string yes = "") => Instance?.Ask(new MessageQuestion
+    {
+        Text = question,
+        Buttons = EMessageBtnType.BTN_OK_CANEL,
+        Callback = WhenAgreed(confirmed),
+        OkText = yes,
+        IsFinal = true,
+    });
 
     public void OnUnionInviteMessage(ResUnionInviteMessage message)
     {
@@ -150,7 +162,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     }
 
     /// <summary>Where the box has only one button, both keys press that.</summary>
-    public override bool OnKey(Key key) => base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
+    public override bool OnKey(Key key) =>
+        Current is { IsFinal: true } ? base.OnKey(Key.Escape) : base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
 
     private static Dalegate_MessageTip WhenAgreed(Action confirmed) => answer =>
     {
@@ -211,6 +224,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         _questions.RemoveAt(0);
         Current = next;
         Open();
+        if (next.IsUnasked) Newcomers.Add(Object, isUnasked: true);
         Face.Draw(next);
     }
 }

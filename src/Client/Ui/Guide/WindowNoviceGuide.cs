@@ -78,9 +78,13 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         else GuideOver();
     }
 
-    /// <summary>A key that its target answers to does what the guide asks, before it skips anything.</summary>
+    /// <summary>
+    /// A key that its target answers to does what the guide asks, before it skips anything. While the guide waits, the keys are meant
+    /// for what it waits for.
+    /// </summary>
     public override bool OnKey(Key key) =>
-        (_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || Face.Blocks;
+        Face.Object.IsShown
+            && ((_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || Face.Blocks);
 
     /// <summary>A window needn't wait for a guide that points into it.</summary>
     public override bool HasAttentionFrom(SceneObject? asking) => Step is not null && !PointsInto(asking);
@@ -159,7 +163,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         }
 
         Face.Draw(step, target);
-        Touch.IgnoreAtFirst(Object);
+        Newcomers.Add(Object, isUnasked: true);
         if (step.Voice != "") SoundManager.Instance.Play2DSound(step.Voice);
         if (target is not null) MarkTarget(step);
         if (step.NeedMoveTarget) MarkPlace(step);

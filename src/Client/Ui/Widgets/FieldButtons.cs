@@ -10,7 +10,12 @@ internal static class FieldButtons
         button.Offer(() => (first?.Invoke() ?? Readiness.Ready).Then(Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason)));
 
         // Whoever types fast also clicks fast.
-        field.Written += () => button.Get<FollowsReadiness>()?.Ask();
+        field.Written += () =>
+        {
+            FollowsReadiness offer = button.Get<FollowsReadiness>()!;
+            offer.ForgetAnswer();
+            offer.Ask();
+        };
     }
 
     /// <summary>Enter does what a click on the button does, and is refused as that is.</summary>

@@ -3,10 +3,16 @@ namespace Kel;
 /// <summary>Keeps a button in step with a question.</summary>
 internal sealed class FollowsReadiness : FollowsQuestion
 {
+    /// <summary>In seconds. A quick answer is never seen.</summary>
+    private const double UnseenWait = 0.25;
+    private const double Patience = 6;
+
     private Func<Readiness>? _question;
     private Vector3? _dot;
     private Label? _caption;
     private string _usualCaption = "";
+    private int _receipt;
+    private double _clickedAt;
 
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
     private Widget Plate => field ??=
@@ -14,6 +20,19 @@ internal sealed class FollowsReadiness : FollowsQuestion
 
     /// <summary>As it was last shown.</summary>
     public Readiness Answer { get; private set; }
+
+    /// <summary>What the last click has asked for is still on its way.</summary>
+    public bool AwaitsAnswer => !MsgManager.Instance.HasAnswered(_receipt) && Time.RealtimeSinceStart < _clickedAt + Patience;
+
+    /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
+    public void AwaitAnswer()
+    {
+        _receipt = MsgManager.Instance.AskForReceipt();
+        _clickedAt = Time.RealtimeSinceStart;
+    }
+
+    /// <summary>The next click will ask for something else.</summary>
+    public void ForgetAnswer() => _receipt = 0;
 
     public void Follow(Func<Readiness> question, Vector3? dot, Label? caption)
     {
@@ -40,7 +59,7 @@ internal sealed class FollowsReadiness : FollowsQuestion
         Readiness answer = _question();
         bool isNew = answer != Answer;
         Answer = answer;
-        Plate.Grey = !answer.IsReady;
+        Plate.Grey = !answer.IsReady || (AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait);
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
         if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Reason;
     }

@@ -100,8 +100,8 @@ public partial class AnimalObject : MapObject
         SetWeaponModelID2(WeaponModelID2, BindPoints.SecondWeapon);
         StatusType = StatusType.Run;
         if (BaseStatus is (PersonBaseStatus.STATIC_BORN or PersonBaseStatus.NONE) && !ShowModelOnly) Born(BirthSeconds);
-        else if (BaseStatus == PersonBaseStatus.STATIC_IDLE) Idle();
         else if (BaseStatus == PersonBaseStatus.STATIC_DIE) Dead();
+        else if (BaseStatus == PersonBaseStatus.STATIC_IDLE || IsStunned) Idle();
     }
 
     public override void OnModelDestroy(SceneObject? old)

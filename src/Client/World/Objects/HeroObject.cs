@@ -23,7 +23,8 @@ public sealed class HeroObject : AnimalObject
         if (!base.OnModelLoad(go) || !Role.Exists()) return false;
 
         if (HeroData is { q_voice: not "" } row && Role.IsMainRole()) Play2DSound(row.q_voice);
-        Role.DestroyEffect(null);
+        int ring = Role.GetSelectEffectID();
+        Role.DestroyEffect(effect => effect.EffectID != ring);
         Role.OnFormChanged();
         return true;
     }

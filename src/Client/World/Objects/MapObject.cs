@@ -146,7 +146,9 @@ public partial class MapObject : GameBaseObject
         animator = go.Exists() ? go.Get<Animator>() : null;
         InitHudHead();
         InitStatusBase();
-        if (go.Exists() && !GameApp.Instance.IsUseLowShadow) ShadowManager.SetLowShadow(go, false, true);
+
+        // The last owner may have given the model back from the saddle or the air, where it has no blob.
+        ShadowManager.SetLowShadow(go, show: GameApp.Instance.IsUseLowShadow, forceSet: true);
     }
 
     public override void OnModelDestroy(SceneObject? old)

@@ -26,13 +26,22 @@ public sealed partial class TextInput
                 return;
         }
 
+        _isTyped |= Value != before;
         Show();
         if (Value != before) Written?.Invoke();
         if (Value != before && input.Key is not (Key.Enter or Key.KeypadEnter)) Changed?.Invoke();
     }
 
-    /// <summary>Whether nobody else hears of the key. In an empty field Escape is meant for the window as well.</summary>
-    internal bool Keeps(Key key) => key != Key.Escape || Value != "" || _composition != "";
+    /// <summary>
+    /// Whether nobody else hears of the key. Where nothing has been typed, Escape is meant for the window as well, as up and down
+    /// are in a single line.
+    /// </summary>
+    internal bool Keeps(Key key) => _composition != "" || key switch
+    {
+        Key.Escape => _isTyped && Value != "",
+        Key.Up or Key.Down => Multiline,
+        _ => true,
+    };
 
     private void Type(string text)
     {
@@ -91,11 +100,16 @@ public sealed partial class TextInput
 
     private void FocusNeighbour(int step)
     {
+        List<TextInput> fields = FieldsAround();
+        if (fields.Count > 1) fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count].FocusAll();
+    }
+
+    private bool IsMeantFirst() => Value == "" || (Kind != TextKind.Digits && FieldsAround().Count == 1);
+
+    private List<TextInput> FieldsAround()
+    {
         List<TextInput> fields = TemplateRoot.Around(Object).GetAllBelow<TextInput>();
         fields.RemoveAll(other => other != this && !(other.IsRunning && other.Object.IsShown));
-        TextInput next = fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count];
-        next.Focus();
-        next._editor.SelectAll();
-        next.Show();
+        return fields;
     }
 }

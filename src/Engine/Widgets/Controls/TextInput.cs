@@ -4,6 +4,7 @@ public enum TextKind { Text, Digits, Password }
 
 /// <summary>
 /// A field to type in, with selection, clipboard and input method. Tab goes on to the next field, Enter submits.
+/// What opens with a field has its caret there, unless it holds a count or all is filled in.
 /// </summary>
 public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 {
@@ -16,6 +17,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private readonly TextEditor _editor = new();
     [Cloned]
     private bool _isDimmed;
+    private bool _wasUsable;
+    private bool _isTyped;
     private string _composition = "";
     private int _compositionCaret;
     private int _firstShown;
@@ -42,7 +45,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     /// <summary>Shows the value, or the placeholder.</summary>
     public Label? Label { get; set; }
 
-    /// <summary>Shown faintly while the field is empty and not in use.</summary>
+    /// <summary>Shown faintly while the field is empty.</summary>
     public string Placeholder
     {
         get;
@@ -73,6 +76,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 
     private int Room => Limit > 0 ? Math.Min(Limit, LongestValue) : LongestValue;
 
+    private bool IsUsable => Object.IsShown && Get<HitArea>() is { IsRunning: true };
+
     public void Focus()
     {
         if (Focused == this || !IsRunning) return;
@@ -80,6 +85,14 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         Focused?.Blur();
         Focused = this;
         _editor.MoveTo(Value.Length);
+        Show();
+    }
+
+    /// <summary>The same, and whatever is typed next replaces the value.</summary>
+    public void FocusAll()
+    {
+        Focus();
+        _editor.SelectAll();
         Show();
     }
 
@@ -103,7 +116,18 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         Show();
     }
 
-    public override void OnDisable() => Blur();
+    public override void LateUpdate()
+    {
+        bool isUsable = IsUsable;
+        if (isUsable && !_wasUsable && Focused is null && IsMeantFirst()) Focus();
+        _wasUsable = isUsable;
+    }
+
+    public override void OnDisable()
+    {
+        _wasUsable = false;
+        Blur();
+    }
 
     void IPressHandler.OnPress(bool down)
     {
@@ -156,7 +180,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Label is null || Object.IsTemplate) return;
 
         bool isFocused = Focused == this;
-        bool showsPlaceholder = !isFocused && Value == "";
+        bool showsPlaceholder = Value == "" && _composition == "";
         if (showsPlaceholder != _isDimmed) Label.Alpha = showsPlaceholder ? PlaceholderAlpha : 1;
         _isDimmed = showsPlaceholder;
 
@@ -164,7 +188,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Kind == TextKind.Password) text = new string(PasswordDot, text.Length);
         int caret = isFocused ? _editor.Caret + _compositionCaret * Math.Sign(_composition.Length) : 0;
         Label.Markup = false;
-        Label.Text = showsPlaceholder ? Placeholder : PartAround(Label, text, caret);
+        string shown = PartAround(Label, text, caret);
+        Label.Text = showsPlaceholder ? Placeholder : shown;
 
         (int from, int to) = _composition == ""
             ? (_editor.From, _editor.To)

@@ -32,7 +32,7 @@ public sealed class GridLayout : ChildLayout
             if (child.Get<GridLine>() is { } line) next = Math.Max(next, (line.Number - 1) * PerLine);
             Vector2 middle = MiddleOf(next++, cell, PerLine, Direction);
             Put(child, middle);
-            size = Vector2.Max(size, Vector2.Abs(middle) + cell / 2);
+            size = Vector2.Max(size, Vector2.Abs(middle) + Vector2.Abs(cell) / 2);
         }
 
         return size;

@@ -6,7 +6,6 @@ public static class Touch
     private const float DragThreshold = 8;
     private const float HoverLight = 0.16f;
     private const float PressedLight = -0.14f;
-    private const double NewFor = 0.4;
 
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
@@ -16,8 +15,6 @@ public static class Touch
     private static PointerButton _button;
     private static bool _dragsHeld;
     private static bool _hasPointer;
-    private static SceneObject? _newcomer;
-    private static double _newUntil;
 
     static Touch()
     {
@@ -28,7 +25,6 @@ public static class Touch
             _held = null;
             _turned = null;
             _scrolled = null;
-            _newcomer = null;
             Pressed = null;
             PressedAnywhere = null;
             _hasPointer = false;
@@ -36,7 +32,6 @@ public static class Touch
             IsDown = false;
             IsDragging = false;
             Position = Delta = TotalDelta = default;
-            _newUntil = 0;
             IsIgnored = false;
             SecondPress.Reset();
         };
@@ -76,22 +71,13 @@ public static class Touch
     public static bool IsOverScrollArea => _hovered is not null && ScrollArea.For(_hovered.Object, null) is not null;
 
     /// <summary>
-    /// The last press came too soon for what lies there now (see <see cref="SecondPress"/>), so it is no click, neither on a
-    /// control nor on the world. It may still turn the camera.
+    /// The last press came too soon for what lies there now (see <see cref="SecondPress"/> and <see cref="Newcomers"/>), so it
+    /// is no click, neither on a control nor on the world. It may still turn the camera.
     /// </summary>
     public static bool IsIgnored { get; private set; }
 
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
-
-    /// <summary>
-    /// For a moment, presses on that object do nothing. It has come unasked, and the hand was on its way to what lay there before.
-    /// </summary>
-    public static void IgnoreAtFirst(SceneObject newcomer)
-    {
-        _newcomer = newcomer;
-        _newUntil = Time.Now + NewFor;
-    }
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
     internal static float LightOn(HitArea area) =>
@@ -175,7 +161,7 @@ public static class Touch
     {
         HitArea? hit = WidgetScreen.HitTest(Position, out HitArea? turned);
         SecondPress.Watch(Position, hit);
-        IsIgnored = button == PointerButton.Left && (SecondPress.IsTooSoon || IsTooNew(hit));
+        IsIgnored = button == PointerButton.Left && (SecondPress.IsTooSoon || Newcomers.TakesNoPress(hit));
         IsDown = true;
         IsDragging = false;
         TotalDelta = default;
@@ -251,9 +237,6 @@ public static class Touch
         LetGo();
         if (isAsked && clicked is { IsRunning: true }) clicked.Click();
     }
-
-    private static bool IsTooNew(HitArea? hit) =>
-        hit is not null && Time.Now < _newUntil && _newcomer.Exists() && hit.Object.IsWithin(_newcomer);
 
     private static void LetGo()
     {

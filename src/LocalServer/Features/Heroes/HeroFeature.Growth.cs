@@ -7,7 +7,6 @@ public sealed partial class HeroFeature
 {
     private const int LuckyPercent = 10;
     private const int LuckyTimes = 2;
-    private const int Wash = 1, Save = 2;
     private const int LevelsPerPassive = 100;
 
     /// <summary>The plain attack comes first.</summary>
@@ -111,7 +110,7 @@ public sealed partial class HeroFeature
         }
     }
 
-    [Handles(SessionState.Playing, Type = Wash)]
+    [Handles(SessionState.Playing, Type = WashOperation.Wash)]
     private void OnWash(Player player, ReqPassiveSkillConciseMessage request)
     {
         if (Owned(player, request.heroModelId) is not { } hero) return;
@@ -130,7 +129,7 @@ public sealed partial class HeroFeature
         player.Send(new ResPassiveSkillConciseMessage { hero = Describe(player, hero) });
     }
 
-    [Handles(SessionState.Playing, Type = Save)]
+    [Handles(SessionState.Playing, Type = WashOperation.Save)]
     private void OnSave(Player player, ReqPassiveSkillConciseMessage request)
     {
         if (Owned(player, request.heroModelId) is not { } hero) return;

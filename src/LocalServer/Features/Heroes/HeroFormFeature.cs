@@ -6,7 +6,7 @@ namespace Kel.LocalServer;
 public sealed class HeroFormFeature : Feature
 {
     private const int Groove = 1;
-    private const int PlaceAfterFilm = 0, Place = 1, Withdraw = 2;
+    private const int PlaceAfterFilm = 0;
     private const int Begin = 1, End = 2;
     private const int PowerPerBlow = 1;
     private const int PowerPerKill = 4;
@@ -109,7 +109,7 @@ public sealed class HeroFormFeature : Feature
             Seat(player, request.heroModelId);
     }
 
-    [Handles(SessionState.Playing, Type = Place)]
+    [Handles(SessionState.Playing, Type = FightHeroOperation.Place)]
     private void OnPlace(Player player, ReqSetFightHeroMessage request)
     {
         if (player.Character.HeroOf(request.heroModelId) is not { } hero) player.Tell(HeroText.NotOwned);
@@ -126,7 +126,7 @@ public sealed class HeroFormFeature : Feature
         }
     }
 
-    [Handles(SessionState.Playing, Type = Withdraw)]
+    [Handles(SessionState.Playing, Type = FightHeroOperation.Withdraw)]
     private void OnWithdraw(Player player, ReqSetFightHeroMessage request)
     {
         if (player.Character.BattleHero != request.heroModelId) return;

@@ -5,7 +5,6 @@ namespace Kel.LocalServer;
 // Advancing, equipment and soul pills.
 public sealed partial class MountFeature
 {
-    private const int OfMount = 1, OfEquipment = 2;
     private const int Automatic = 2;
     private const int Stars = 10;
     private const int FirstGrade = 1_000_000;
@@ -40,8 +39,8 @@ public sealed partial class MountFeature
         bool toNextStar = request.type2 == Automatic;
         Outcome outcome = request.type1 switch
         {
-            OfMount => Advance(player, toNextStar),
-            OfEquipment => Improve(player, request.pos, toNextStar),
+            MountGrowth.Mount => Advance(player, toNextStar),
+            MountGrowth.Equipment => Improve(player, request.pos, toNextStar),
             _ => Told(player, MountText.NotOwned),
         };
         if (outcome == Outcome.Risen) Review(player);
@@ -68,6 +67,9 @@ public sealed partial class MountFeature
         (advance.Level, advance.Star) = Math.DivRem(grade.Int("nextID") - FirstGrade, GradesPerStage);
         if (stable.Chosen == form && advance.Star == 0) Choose(player, _forms[advance.Level - 1]);
         AfterGrowth(player);
+
+        // A new stage takes more pills.
+        if (advance.Star == 0) SendSouls(player);
         Server.Raise(new MountAdvanced(player, StepsOf(advance)));
         return Outcome.Risen;
     }

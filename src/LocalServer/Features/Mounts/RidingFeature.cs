@@ -5,7 +5,6 @@ namespace Kel.LocalServer;
 /// <summary>Getting on and off. One rides in town and open country only, and not while one fights.</summary>
 public sealed partial class RidingFeature : Feature
 {
-    private const int GetOn = 1, GetOff = 2, MakeDefault = 3;
     private const int RidingFunction = 222;
 
     private MountFeature Mounts => Server.Get<MountFeature>();
@@ -32,7 +31,7 @@ public sealed partial class RidingFeature : Feature
 
     private static bool IsFreeToMount(Role role) => !role.IsDead && !role.IsFighting && role.CanMove;
 
-    [Handles(SessionState.InWorld, Type = GetOn, By = nameof(ReqRideMountMessage.UsedType))]
+    [Handles(SessionState.InWorld, Type = MountOperation.GetOn, By = nameof(ReqRideMountMessage.UsedType))]
     private void OnGetOn(Player player, ReqRideMountMessage request)
     {
         if (!Mounts.Owns(player, request.MountID)) player.Tell(MountText.NotOwned);
@@ -42,10 +41,10 @@ public sealed partial class RidingFeature : Feature
         else if (player.Mount != request.MountID) Seat(player, request.MountID);
     }
 
-    [Handles(SessionState.Playing, Type = GetOff, By = nameof(ReqRideMountMessage.UsedType))]
+    [Handles(SessionState.Playing, Type = MountOperation.GetOff, By = nameof(ReqRideMountMessage.UsedType))]
     private void OnGetOff(Player player, ReqRideMountMessage request) => Dismount(player);
 
-    [Handles(SessionState.Playing, Type = MakeDefault, By = nameof(ReqRideMountMessage.UsedType))]
+    [Handles(SessionState.Playing, Type = MountOperation.MakeDefault, By = nameof(ReqRideMountMessage.UsedType))]
     private void OnChoose(Player player, ReqRideMountMessage request)
     {
         if (Mounts.Owns(player, request.MountID)) Mounts.Choose(player, request.MountID);

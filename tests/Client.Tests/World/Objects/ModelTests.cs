@@ -94,6 +94,26 @@ public sealed class ModelTests : ObjectTest
 
         role.SetHeroID(0);
         Assert.True(role.CurModel == role.MainModel && role.MainModel.IsShown && role.HudHead.Object.IsShown);
+
+        UIManager.Instance.SetSelectObject(role);
+        RunUntil(() => role.GetEffectCount(role.GetSelectEffectID()) == 1);
+        role.SetHeroID(Hero);
+        Seconds(0.5f);
+        Assert.Equal(("m_1008", 1), (role.CurModel!.Name, role.GetEffectCount(role.GetSelectEffectID())));
+    }
+
+    [Fact]
+    public void A_model_that_comes_back_from_the_saddle_has_its_blob_again()
+    {
+        RoleObject rider = Spawn(person => person.horseID = Mule);
+        RunUntil(() => rider.Mount?.CarriesRider == true);
+        SceneObject body = rider.MainModel!;
+        Assert.False(body.FindBelow("shadow")!.ActiveSelf);
+
+        rider.Destroy();
+        RoleObject next = Spawn();
+        Assert.Same(body, next.MainModel);
+        Assert.True(body.FindBelow("shadow")!.ActiveSelf);
     }
 
     [Fact]

@@ -99,6 +99,19 @@ public sealed class StateTests : ObjectTest
         Assert.Equal(("death", false), (Pose(role), role.IsAlive));
     }
 
+    [Theory]
+    [InlineData(STATIC_IDLE)]
+    [InlineData(STATIC_BORN)]
+    [InlineData(STATIC_CANT_MOVE)]
+    [InlineData(MOVE_PATROL)]
+    public void Who_is_stunned_before_the_model_arrives_reels(PersonBaseStatus status)
+    {
+        RoleObject role = Announce(Record(status, Home));
+        role.AddBuff(Buff(1, Stun));
+        Seconds(2);
+        Assert.Equal("xuanyun", Pose(role));
+    }
+
     [Fact]
     public void Buffs_hold_it_add_up_and_take_their_aura_along()
     {

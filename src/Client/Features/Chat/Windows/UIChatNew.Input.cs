@@ -55,7 +55,11 @@ public sealed partial class UIChatNew
         Draft.Field.Submitted = () =>
         {
             // Enter on an empty field gives the keys back to the game.
-            if (Draft.Field.Value == "") return;
+            if (Draft.Field.Value == "")
+            {
+                SlideOut();
+                return;
+            }
 
             FilterSendMsg();
             Draft.Field.Focus();

@@ -164,6 +164,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         _jumpsToEnd = true;
         ChangeChannelToggle();
         ShowInputState();
+        if (Draft.Field.Get<HitArea>()!.IsRunning) Draft.Field.Focus();
     }
 
     private void ShowCurChatLog()

@@ -1,10 +1,9 @@
-using System.Collections;
 using com.proto;
 
 namespace Kel;
 
 /// <summary>Takes apart what is chosen in the bag beside it, by hand or by three limits, and forecasts the yield.</summary>
-public sealed class UIResolve : Window
+public sealed partial class UIResolve : Window
 {
     private const int resolveLimitTip = 3;
     private const int curQuality = 2, curDomLevel = 9, curStarLevel = 0;
@@ -22,8 +21,6 @@ public sealed class UIResolve : Window
         ["redBtn"] = (5, ForgeTexts.UpToRed),
     };
 
-    /// <summary>What is chosen, as it is sent. All of it is forecast.</summary>
-    private readonly List<ItemAttribute> resolvedListLongId = [];
     private readonly Dictionary<SceneObject, GoodsTemplate> obtainGoods = [];
 
     private RecyclingList Cells => field ??= Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid");
@@ -31,7 +28,11 @@ public sealed class UIResolve : Window
     private SceneObject QualityMenu => field ??= Find("mianUI/btnPanel/resolveQulity");
     private SceneObject Steps => field ??= Find("mianUI/btnPanel/resolveLevel");
     private SceneObject Stars => field ??= Find("mianUI/btnPanel/resolveStar");
+    private List<Goods> _shown = [];
     private bool _isStale;
+
+    /// <summary>It keeps the choice, and is missing while it is still loading.</summary>
+    private static UIPackage? Bag => UIPackage.Instance;
 
     /// <summary>The forecast: how many of each kind.</summary>
     public OrderedDictionary<int, long> obtainGoodsDic { get; } = [];
@@ -40,34 +41,15 @@ public sealed class UIResolve : Window
     {
         base.Open(args);
         Initui();
-        StartRoutine(LetBagChoose());
+        Bag?.SetResolveData();
         Redraw();
         Cells.ScrollTo(0);
     }
 
-    // PERF: the bag hands its choice over item by item.
+    // PERF: the bag chooses item by item.
     public override void Update()
     {
         if (_isStale) Redraw();
-    }
-
-    [Hears(nameof(DelegateManager.AddResolveGoods))]
-    public void AddResolveData(Goods goods)
-    {
-        RemoveResolveData(goods);
-        resolvedListLongId.Add(new ItemAttribute { id = goods.ID, count = goods.Amount, modelId = goods.goodindex });
-    }
-
-    public void RemoveResolveData(Goods goods)
-    {
-        resolvedListLongId.RemoveAll(record => record.id == goods.ID);
-        _isStale = true;
-    }
-
-    public void ClearResolveData()
-    {
-        resolvedListLongId.Clear();
-        _isStale = true;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -82,17 +64,9 @@ public sealed class UIResolve : Window
         else if (name == "settingBtn") UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SystemSet, FightSettings));
         else if (SetLimit(name))
         {
-            ClearResolveData();
-            DelegateManager.UpdatePackageEvent?.Invoke();
-            DelegateManager.AddResolvePackageGoods?.Invoke();
+            Bag?.SetResolveData();
+            _isStale = true;
         }
-    }
-
-    // The first time, the bag's window may still be loading.
-    private static IEnumerator LetBagChoose()
-    {
-        while (DelegateManager.AddResolvePackageGoods is null) yield return null;
-        DelegateManager.AddResolvePackageGoods();
     }
 
     private static string Numbered(ForgeTexts text, int number) => text.Format(Helper.GetChineseNum(number));
@@ -137,7 +111,6 @@ public sealed class UIResolve : Window
         ShowRows(Steps, StepRow, ForgeTexts.UpToSteps, 1, maxDom);
         ShowRows(Stars, StarRow, ForgeTexts.UpToStars, 0, maxStar);
         foreach (SceneObject list in (SceneObject[])[QualityMenu, Steps, Stars]) list.SnapShut();
-        ClearResolveData();
     }
 
     /// <summary>False when the name is no row of the three lists.</summary>
@@ -155,50 +128,42 @@ public sealed class UIResolve : Window
         return true;
     }
 
-    // The server takes all or nothing, so one item that has gone would hold up the rest.
-    [Hears(nameof(DelegateManager.UpdatePackageGoods))]
-    private void UpdateByServer(EGoodsChangeType change, Goods changed)
-    {
-        foreach (ItemAttribute record in resolvedListLongId)
-        {
-            record.count = Math.Min(record.count, Player.MainPlayer.GetGoodsPos(record.id)?.Amount ?? 0);
-        }
+    [Hears(nameof(DelegateManager.AddResolveGoods))]
+    private void OnChosen(Goods goods) => _isStale = true;
 
-        resolvedListLongId.RemoveAll(record => record.count == 0);
-        _isStale = true;
-    }
+    [Hears(nameof(DelegateManager.UpdatePackageGoods))]
+    private void UpdateByServer(EGoodsChangeType change, Goods changed) => _isStale = true;
 
     private void Unchoose(int index)
     {
-        if (index >= resolvedListLongId.Count) return;
+        if (index >= _shown.Count) return;
 
-        DelegateManager.RemoveResolveGoods?.Invoke(resolvedListLongId[index].id);
-        resolvedListLongId.RemoveAt(index);
+        Bag?.RemoveResolveGoods(_shown[index].ID);
         Redraw();
     }
 
     private void Redraw()
     {
         _isStale = false;
-        Cells.Show(Math.Max(LeastCells, resolvedListLongId.Count), (cell, index) =>
+        _shown = Bag?.ChosenToResolve() ?? [];
+        Cells.Show(Math.Max(LeastCells, _shown.Count), (cell, index) =>
         {
             cell.Name = CellName + index;
-            ItemAttribute? record = resolvedListLongId.ElementAtOrDefault(index);
-            ShowCell(cell, GoodsTemplateData.FindTemplate(record?.modelId ?? 0), record?.count ?? 0);
+            Goods? item = _shown.ElementAtOrDefault(index);
+            ShowCell(cell, GoodsTemplateData.FindTemplate(item?.goodindex ?? 0), item?.Amount ?? 0);
         });
         SetObtainUI();
-        Find("resolveBtn").Offer(
-            () => resolvedListLongId.Count > 0 ? Readiness.Ready : Readiness.Not(ForgeTexts.NothingToResolve));
+        Find("resolveBtn").Offer(() => _shown.Count > 0 ? Readiness.Ready : Readiness.Not(ForgeTexts.NothingToResolve));
     }
 
     private void SetObtainUI()
     {
         obtainGoodsDic.Clear();
         obtainGoods.Clear();
-        foreach (ItemAttribute record in resolvedListLongId)
+        foreach (Goods item in _shown)
         {
-            foreach ((int kind, int count) in DecompoundTemplateData.FindTemplate(record.modelId)?.obtainDic ?? [])
-                obtainGoodsDic[kind] = obtainGoodsDic.GetValueOrDefault(kind) + count * record.count;
+            foreach ((int kind, int count) in DecompoundTemplateData.FindTemplate(item.goodindex)?.obtainDic ?? [])
+                obtainGoodsDic[kind] = obtainGoodsDic.GetValueOrDefault(kind) + count * item.Amount;
         }
 
         Products.ShowCells(Products.Children[0], Enumerable.Range(0, Math.Max(LeastProducts, obtainGoodsDic.Count)), (cell, index) =>
@@ -213,16 +178,20 @@ public sealed class UIResolve : Window
 
     private void AskToResolve()
     {
-        if (resolvedListLongId.Count == 0) ForgeTexts.NothingToResolve.Toast();
-        else if (resolvedListLongId.Exists(record => GoodsTemplateData.FindTemplate(record.modelId)?.s_quality >= resolveLimitTip))
+        if (_shown.Count == 0) ForgeTexts.NothingToResolve.Toast();
+        else if (_shown.Exists(static item => item.GoodsBaseInfo?.s_quality >= resolveLimitTip))
             WindowMessageTips.Confirm((int)ForgeTexts.ResolvePrecious, Resolve);
         else Resolve();
     }
 
+    // The server takes all or nothing, so one item that has gone would hold up the rest.
     private void Resolve()
     {
-        MsgManager.Instance.ReqDeComposeMessage(resolvedListLongId);
-        DelegateManager.ClearResolveData?.Invoke();
-        ClearResolveData();
+        if (Bag?.ChosenToResolve() is not [_, ..] chosen) return;
+
+        MsgManager.Instance.ReqDeComposeMessage(
+            chosen.Select(static item => new ItemAttribute { id = item.ID, count = item.Amount, modelId = item.goodindex }));
+        Bag.ClearResolveData();
+        _isStale = true;
     }
 }

@@ -173,7 +173,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         SetInlayData(changedHole: -1);
         SetGemPack();
         SetGemUpBtn();
-        if (Gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods == chosen) is { } same)
+        if (Gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods?.ID == chosen?.ID) is { } same)
         {
             SetSelectGem(same);
         }

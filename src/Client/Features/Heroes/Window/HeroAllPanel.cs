@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>The first tab: a hero's level, story, attributes and skills.</summary>
 public sealed class HeroAllPanel : HeroPart
 {
-    private const int PreviewedStar = 1;
-
     public void UpdatePanel(Hero? hero)
     {
         if (!IsThere(hero)) return;
@@ -16,8 +14,7 @@ public sealed class HeroAllPanel : HeroPart
         Find("Slider").SetActive(isOwned);
         if (isOwned) ShowExperience(hero);
         Find<Label>("Qualitychange").Text =
-            HeroTexts.QualityChange.Format(
-                HeroValueTemplateData.GetTemplate(hero.modelId, isOwned ? hero.star : PreviewedStar)?.q_qualitychange ?? 0);
+            HeroTexts.QualityChange.Format(HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)?.q_qualitychange ?? 0);
         Find<Label>("desc").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_desc ?? 0);
         ShowAttributes("ScrollView_att/Grid", [.. HeroManager.Instance.GetHeroAddListByModelId(hero.modelId).Where(addon => addon.max != 0)
             .Select(addon => (addon.type, Helper.Back_Addinfor(new AddonInfo(addon.type, addon.max, addon.max), showAddFlag: true), ""))]);

@@ -5,9 +5,6 @@ namespace Kel;
 
 public sealed partial class UIHero
 {
-    private const int Place = 1, Withdraw = 2;
-    private const int Wash = 1, Save = 2;
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_close") Close();
@@ -51,7 +48,7 @@ public sealed partial class UIHero
             if (answer != EMessageBtnClickType.Click_OK) return;
 
             Heroes.bPlayPassiveSkillParticle = true;
-            Heroes.OnReqPassiveSkillConcise(hero.modelId, Wash);
+            Heroes.OnReqPassiveSkillConcise(hero.modelId, WashOperation.Wash);
         }
     }
 
@@ -85,8 +82,8 @@ public sealed partial class UIHero
         switch (name)
         {
             case "heroActiveBt": Heroes.OnReqHeroCompoundMessage(hero.modelId); break;
-            case "NoFightBt": SetFighting(hero, Withdraw); break;
-            case "FightBt": SetFighting(hero, Place); break;
+            case "NoFightBt": SetFighting(hero, FightHeroOperation.Withdraw); break;
+            case "FightBt": SetFighting(hero, FightHeroOperation.Place); break;
             case "HeroUpStarBt": RaiseStar(hero); break;
             case "HeroUpSkillBt":
                 Heroes.OnReqSkillUpLevelMessage(
@@ -94,9 +91,9 @@ public sealed partial class UIHero
                 break;
             case "SavePassiveBt" when upPassivePanel.bTips:
                 WindowMessageTips.Confirm(
-                    (int)HeroTexts.WashIsWorse, () => Heroes.OnReqPassiveSkillConcise(hero.modelId, Save));
+                    (int)HeroTexts.WashIsWorse, () => Heroes.OnReqPassiveSkillConcise(hero.modelId, WashOperation.Save));
                 break;
-            case "SavePassiveBt": Heroes.OnReqPassiveSkillConcise(hero.modelId, Save); break;
+            case "SavePassiveBt": Heroes.OnReqPassiveSkillConcise(hero.modelId, WashOperation.Save); break;
             case "UpdatePassiveBt" or "UpdatePassiveBtC": AskToWash(hero); break;
             case "LoveAllBt":
                 UIManager.Instance.OpenAllAttPanel(

@@ -15,7 +15,7 @@ public sealed class UIDivorce : MarriagePage
         }
 
         string partner = MarriageWidgets.Partner?.name ?? Player.MainPlayer.Attribute.marryPersonName;
-        WindowMessageTips.Confirm(MarriageUiText.DivorceQuestion.Format(Markup.Escape(partner)), () =>
+        WindowMessageTips.ConfirmFinal(MarriageUiText.DivorceQuestion.Format(Markup.Escape(partner)), () =>
         {
             new ReqLiHunMessage().Send();
             TuiMarriageMain.Close();

@@ -5,8 +5,6 @@ namespace Kel;
 /// </summary>
 public abstract class MountPage : UIController
 {
-    public const int OfMount = 1, OfEquipment = 2;
-    protected const int MakeDefault = 3;
     protected const int Stars = 10;
     private const int StarEffect = 2086, ProgressEffect = 3002;
     private const float EffectSeconds = 2;

@@ -111,7 +111,7 @@ public sealed class UIMountAdvance : MountPage
             case "Btn_Left": ShowMountModel(GetLastStageMountId(mountModelId)); break;
             case "Btn_Right": ShowMountModel(GetNextStageMountId(mountModelId)); break;
             case "Btn_Equip":
-                MsgManager.Instance.ReqRideMountMessage(mountModelId, MakeDefault);
+                MsgManager.Instance.ReqRideMountMessage(mountModelId, MountOperation.MakeDefault);
                 SetDefaultUseMount(mountModelId);
                 break;
             default: Object.GetAbove<UIMountMain>()?._OnClick(name, obj); break;
@@ -140,7 +140,7 @@ public sealed class UIMountAdvance : MountPage
 
         Helper.QuickBuy(nextmgt.q_consume, () =>
         {
-            MsgManager.Instance.ReqMountQHMessage(record.id, OfMount, Pace(automatic), 0);
+            MsgManager.Instance.ReqMountQHMessage(record.id, MountGrowth.Mount, Pace(automatic), 0);
             WindowWaitServer.ShowWaitUI(WaitSeconds);
         });
     }

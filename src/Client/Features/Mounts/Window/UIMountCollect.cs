@@ -122,7 +122,7 @@ public sealed class UIMountCollect : MountPage
                 break;
             case "Btn_sets": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMountPanel); break;
             case "SelectBox":
-                MsgManager.Instance.ReqRideMountMessage(CurrentSelectedMountId, MakeDefault);
+                MsgManager.Instance.ReqRideMountMessage(CurrentSelectedMountId, MountOperation.MakeDefault);
                 SetDefaultUseMount(CurrentSelectedMountId);
                 break;
         }
@@ -222,7 +222,7 @@ public sealed class UIMountCollect : MountPage
         {
             Mounts.ServerMountInfo.Remove(id);
             SetMountInfo(CurrentSelectedMountId);
-            if (id == Me.DefaultMountId) MsgManager.Instance.ReqRideMountMessage(Me.AdvanceMountId, MakeDefault);
+            if (id == Me.DefaultMountId) MsgManager.Instance.ReqRideMountMessage(Me.AdvanceMountId, MountOperation.MakeDefault);
         }
         else if (id == CurrentSelectedMountId) Write("Activation/Lb_Title/Lb_Value", TimeLeft(id));
 

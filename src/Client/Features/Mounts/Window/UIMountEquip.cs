@@ -93,7 +93,7 @@ public sealed class UIMountEquip : MountPage
 
     public void ToAdvanceEquip(bool automatic)
     {
-        MsgManager.Instance.ReqMountQHMessage(0, OfEquipment, Pace(automatic), CurrentSelectedPos);
+        MsgManager.Instance.ReqMountQHMessage(0, MountGrowth.Equipment, Pace(automatic), CurrentSelectedPos);
         WindowWaitServer.ShowWaitUI(WaitSeconds);
     }
 

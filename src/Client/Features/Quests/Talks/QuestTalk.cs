@@ -8,9 +8,6 @@ public sealed class QuestTalk : Window
     private const long PlayerInFilm = -1;
     private const float FigureScale = 222;
 
-    /// <summary>An Escape that comes sooner was meant for whatever was open before.</summary>
-    private const double EscapeAfter = 0.8;
-
     private static readonly Vector3 Feet = new(0, -200, 0);
     private static readonly Color NpcColor = new(84 / 255f, 249 / 255f, 247 / 255f, 1);
     private static readonly Color PlayerColor = new(59 / 255f, 226 / 255f, 114 / 255f, 1);
@@ -29,7 +26,6 @@ public sealed class QuestTalk : Window
     private int talktype;
     private bool isFilm;
     private float timelimit;
-    private double _openedAt;
 
     /// <param name="args">True for captions.</param>
     public override void Open(params object?[] args)
@@ -58,7 +54,6 @@ public sealed class QuestTalk : Window
         }
 
         base.Open();
-        _openedAt = Time.Now;
         DelegateManager.OnQuestLongTalk?.Invoke();
         showTalking();
     }
@@ -76,11 +71,16 @@ public sealed class QuestTalk : Window
         if (isFilm && (timelimit -= Time.DeltaTime) < 0) showTalking();
     }
 
-    public override bool OnKey(Key key) => (key == Key.Escape && Time.Now - _openedAt < EscapeAfter) || base.OnKey(key);
+    /// <summary>The keys that jump and strike in the world go on with the talk, as Enter does.</summary>
+    public override void Update()
+    {
+        bool goesOn = Input.WasPressed(Key.Space) || Input.WasPressed(Key.F);
+        if (goesOn && UIManager.Instance.IsInFront(this)) HitArea.ClickByKey(Object, Key.Enter);
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "dialog") showTalking();
+        if (name == "dialog" || (name == "Screen" && !isFilm)) showTalking();
         else if (name == "touch") End();
     }
 

@@ -33,7 +33,11 @@ public sealed class UIRuneResolve : UIController
         base.Show(args);
         RuneManager.OnResolveSelectedChange = OnResolveSelectedChange;
         Effect.SetActive(false);
-        UpdateUI();
+
+        // What is chosen by hand stays so until the window closes.
+        if (RuneManager.Instance.IsResolveListInitialized) FollowBag();
+        else UpdateUI();
+        RuneManager.Instance.IsResolveListInitialized = true;
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
