@@ -27,10 +27,12 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         _unasked.Clear();
     }
 
-    /// <summary>
-    /// Closed from outside, it drops its question unanswered; those that wait come with the next one.
-    /// </summary>
-    public override void OnDisable() => Current = null;
+    /// <summary>Closed from outside, it drops its questions unanswered. Those that nobody has seen go on waiting for a free hand.</summary>
+    public override void OnDisable()
+    {
+        Current = null;
+        _questions.Clear();
+    }
 
     /// <param name="megOk">Empty captions and an empty title stand for the usual ones.</param>
     /// <param name="isAutoHight">The box also shrinks to a short text. It always grows for a long one.</param>
@@ -107,12 +109,13 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
             question, EMessageBtnType.BTN_OK_CANEL, WhenAgreed(confirmed), megOk: yes, megCanel: no, isAutoHight: fitsText);
 
     /// <summary>The same for what can't be undone.</summary>
-    public static void ConfirmFinal(string question, Action confirmed, string yes = "") => Instance?.Ask(new MessageQuestion
+    public static void ConfirmFinal(string question, Action confirmed, string yes = "", string no = "") => Instance?.Ask(new MessageQuestion
     {
         Text = question,
         Buttons = EMessageBtnType.BTN_OK_CANEL,
         Callback = WhenAgreed(confirmed),
         OkText = yes,
+        CancelText = no,
         IsFinal = true,
     });
 
@@ -182,17 +185,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
             return question;
         }
 
-        if (Current is null)
-        {
-            // Whatever a box that was closed from outside has left in the queue comes after what the player does now.
-            _questions.Insert(0, question);
-            ShowNext();
-        }
-        else
-        {
-            _questions.Add(question);
-        }
-
+        _questions.Add(question);
+        if (Current is null) ShowNext();
         return question;
     }
 
