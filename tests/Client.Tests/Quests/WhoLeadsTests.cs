@@ -99,7 +99,7 @@ public sealed class WhoLeadsTests : PlayerTest
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.HandedIn);
         Robot.Play("key S 0.3");
-        if (reads) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIPackage);
+        if (reads) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail);
         Seconds(0.5f);
         if (!reads) Me.SetFightStatus(PersonBaseStatus.Fight);
         BringAbout(Happens.HandedIn);
@@ -107,7 +107,7 @@ public sealed class WhoLeadsTests : PlayerTest
         Assert.Equal("nobody", Leader);
 
         Me.SetFightStatus(PersonBaseStatus.Nofight);
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPackage);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMail);
         RunUntil(static () => Leader == "quest", seconds: 5);
     }
 
