@@ -5,6 +5,8 @@ namespace Kel.Data;
 /// <summary>Writes files whole or not at all: beside the target first, then renamed over it.</summary>
 public static class SafeFile
 {
+    private const UnixFileMode ForOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     /// <param name="isPrivate">Other users of the machine can't read it.</param>
@@ -30,6 +32,25 @@ public static class SafeFile
         finally
         {
             File.Delete(beside);
+        }
+    }
+
+    /// <summary>
+    /// Takes a file, or a folder with all that is in it, out of the reach of the machine's other users. On Windows the player's folders
+    /// are closed to them as it is.
+    /// </summary>
+    public static void CloseToOthers(string path)
+    {
+        if (OperatingSystem.IsWindows() || !Path.Exists(path)) return;
+
+        try
+        {
+            File.SetUnixFileMode(path, File.GetUnixFileMode(path) & ForOwner);
+        }
+        catch (Exception error) when (IsFileError(error))
+        {
+            // Some disks know no owners.
+            Log.Info($"{path} can be read by others: {error.Message}");
         }
     }
 

@@ -118,7 +118,7 @@ public sealed class HostileTests : ServerTest
 
     private void BringIntoMatch(HeadlessClient client, Player player)
     {
-        var match = new MatchRules(Server.Get<MatchFeature>().Kinds[1]);
+        var match = new MatchRules(Server.Get<MatchFeature>().Kinds[1], new());
         WorldFeature world = Server.Get<WorldFeature>();
         world.OpenInstance(Server.Get<MatchFeature>().Kinds[1].Dungeon.Map, match);
         match.Join(player, 0);

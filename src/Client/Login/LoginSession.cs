@@ -15,6 +15,10 @@ public sealed class LoginSession : Component
     private const string PanelNickname = "nickName";
 
     private (Login_ReqTokenLoginMessage Message, Action? Accepted)? _login;
+
+    /// <summary>Whose login has given way to another before it was answered.</summary>
+    private string? _replacedAccount;
+
     private double _answerDue = double.PositiveInfinity;
     private uint _connection;
     private bool _isLost;
@@ -137,6 +141,7 @@ public sealed class LoginSession : Component
             info = "info",
             servertime = GameApp.ServerTime,
         };
+        _replacedAccount = _login?.Message.username;
         _login = (message, accepted);
         MsgManager.Instance.SendReqTokenLoginMessage(message);
     }
@@ -181,9 +186,12 @@ public sealed class LoginSession : Component
 
     private void OnLoggedIn(Login_ResTokenLoginMessage answer)
     {
-        // A late answer may be to an earlier login, with another account.
         if (_login is not var (message, accepted)) return;
-        if (!answer.account.Equals(message.username, StringComparison.OrdinalIgnoreCase)) return;
+
+        // Other servers may name the account otherwise, or not at all. So only an answer that is known to be late is passed over.
+        bool isLate = answer.account.Equals(_replacedAccount, StringComparison.OrdinalIgnoreCase)
+            && !answer.account.Equals(message.username, StringComparison.OrdinalIgnoreCase);
+        if (isLate) return;
 
         Log.HideSecret(answer.loginToken);
         App.CurUserID = answer.userID;

@@ -11,10 +11,10 @@ public sealed partial class UIManager
     /// <summary>The window that <see cref="HideFunctionUI"/> has put aside.</summary>
     public UI_ID_ENUM winID;
 
-    /// <summary>Opens the main window and the overlays that belong to it, unless it is shown.</summary>
+    /// <summary>Opens the main window and the overlays that belong to it, unless it is shown, or comes back by itself after a talk.</summary>
     public void ShowMainWindow()
     {
-        if (isActiveWindow(UI_ID_ENUM.UIMain)) return;
+        if (isActiveWindow(UI_ID_ENUM.UIMain) || (GetActiveWindow(UI_ID_ENUM.UIMain) is { } hidden && IsCovered(hidden))) return;
 
         Assets.UnloadUnused();
         foreach (UI_ID_ENUM id in MainScreen) OpenWindow(id);

@@ -65,6 +65,11 @@ public static class Settings
         Changed.Clear();
         _lastSave = double.NegativeInfinity;
         _values = path is null ? [] : Read(path) ?? Read(SparePath(path)) ?? [];
+        if (path is null) return;
+
+        // They hold passwords, and may be from a game that let others read them.
+        SafeFile.CloseToOthers(path);
+        SafeFile.CloseToOthers(SparePath(path));
     }
 
     /// <summary>Writes changes at once. False, and a line in the log, when the disk refuses; the next save tries again.</summary>

@@ -17,7 +17,9 @@ public sealed class Database : IDisposable
     public Database(string folder)
     {
         Directory.CreateDirectory(folder);
-        CloseToOthers(folder);
+
+        // It holds private letters.
+        SafeFile.CloseToOthers(folder);
         string path = Path.Combine(folder, FileName);
         _copy = new SaveCopy(path);
         var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false };
@@ -84,22 +86,6 @@ public sealed class Database : IDisposable
     {
         _reading.Dispose();
         _writing.Dispose();
-    }
-
-    /// <summary>It holds private letters. On Windows the player's folders are closed to others as it is.</summary>
-    private static void CloseToOthers(string folder)
-    {
-        if (OperatingSystem.IsWindows()) return;
-
-        try
-        {
-            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        }
-        catch (Exception error) when (SafeFile.IsFileError(error))
-        {
-            // Some disks know no owners.
-            Log.Info($"{folder} can be read by others: {error.Message}");
-        }
     }
 
     private static SqliteConnection OpenSound(SqliteConnectionStringBuilder settings)

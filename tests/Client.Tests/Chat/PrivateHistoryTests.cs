@@ -81,8 +81,8 @@ public sealed class PrivateHistoryTests : ChatTest
         Seconds(6);
         Assert.Equal("9,5", Settings.Get("ChatUserList"));
 
-        // An account whose last talk was in the other game signs in here.
-        string stored = File.ReadAllText(path).Replace("ChatUserList\": \"9,5", "ChatUserList\": \"5,6").Replace("Chat_5", "Chat_6");
+        // An account whose last talk was in the other game signs in here. Both have stored theirs in the same moment.
+        string stored = File.ReadAllText(path).Replace("ChatUserList\": \"9,5", "ChatUserList\": \"5").Replace("Chat_5", "Chat_6");
         SingletonManager.Clear();
         File.WriteAllText(path, stored);
         Enter(account: 6, role: 7);

@@ -156,6 +156,21 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void A_box_that_something_closes_forgets_its_questions_and_an_unseen_invitation_comes_next()
+    {
+        Ask("seen", BTN_OK);
+        Ask("behind it", BTN_OK);
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionName = "听更小筑" } });
+        Ui.CloseFeatureWindows(static _ => true);
+        Frames(2);
+        Assert.Contains("听更小筑", Box.Current!.Text);
+
+        Press(Key.Escape);
+        Assert.Null(Box.Current);
+        Assert.Empty(_answers);
+    }
+
+    [Fact]
     public void The_input_box_keeps_a_refused_text_and_hands_over_an_accepted_one()
     {
         List<string> names = [];

@@ -114,6 +114,15 @@ public sealed class LoginConnectionTests : LoginTest
     }
 
     [Fact]
+    public void A_server_need_not_name_the_account_that_it_has_logged_in()
+    {
+        StartToLogin();
+        NetManager.On<com.proto.Login_ResTokenLoginMessage>(static answer => answer.account = "");
+        Press("Btn_Quick");
+        Assert.Equal(LoginWindow.SelectedServer, Login.Page);
+    }
+
+    [Fact]
     public void Without_a_connection_a_click_is_answered_at_once()
     {
         StartToLogin();

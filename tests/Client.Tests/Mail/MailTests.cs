@@ -39,6 +39,17 @@ public sealed class MailTests : ChatTest
         Assert.Equal(("3/30", "信3"), (TextOf(window, "Box/Inbox/Label_num"), TextOf(window, "Box/Inbox/Panel_mail/Label_theme")));
     }
 
+    [Fact]
+    public void A_letter_of_which_only_a_part_was_taken_stays_open()
+    {
+        Mailbox.AddNewMail([Mail(1, state: 1, attachments: 9)]);
+        UIMail window = Open<UIMail>(UI_ID_ENUM.UIMail);
+        Registry.OnResMailList(new ResMailListMessage { mails = { Mail(1, state: 1, attachments: 5), Mail(2, state: 1, attachments: 1) } });
+        Assert.Equal("信1", TextOf(window, "Box/Inbox/Panel_mail/Label_theme"));
+        Registry.OnResMailList(new ResMailListMessage { mails = { Mail(3, state: 1, attachments: 1) } });
+        Assert.Equal("信3", TextOf(window, "Box/Inbox/Panel_mail/Label_theme"));
+    }
+
     [Theory]
     [InlineData(1, "宗门执事", "信已寄出")]
     [InlineData(20, "客", "[ff0000]<740553>")]

@@ -50,11 +50,18 @@ public sealed class PlatformTests : EngineTest
     public void Nobody_else_on_the_machine_reads_the_settings_which_hold_passwords()
     {
         string path = Folder["settings.json"];
+        File.WriteAllText(path, "{}");
         Settings.Open(path);
+        AssertIsPrivate(path);
         Settings.Set("volume", "3");
         Settings.Save();
-        if (!OperatingSystem.IsWindows())
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path) | File.GetUnixFileMode(path + ".spare"));
+        AssertIsPrivate(path);
+        AssertIsPrivate(path + ".spare");
+
+        static void AssertIsPrivate(string file)
+        {
+            if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
     }
 
     [Fact]

@@ -240,16 +240,23 @@ public sealed class MatchTests : BattleTest
         Assert.Single(client.Take<ResPlayerReliveMessage>());
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_new_login_finds_itself_outside_and_unpaid(bool afterRestart)
+    [Fact]
+    public void A_new_login_goes_on_with_the_match_and_is_told_the_sides_again()
     {
         HeadlessClient client = Veteran();
-        Fell(Begin(3, client), 1);
-        if (afterRestart) Restart();
-        else client.Dispose();
+        BattleRules battle = Begin(3, client);
+        client = Return();
+        Assert.Same(battle, PlayerOf(client).Line!.Rules);
 
+        ResBattleGroundMappingMessage match = Assert.Single(client.Take<ResBattleGroundMappingMessage>());
+        Assert.Equal((3, 3), (match.aBaseInfo.Count, match.bBaseInfo.Count));
+    }
+
+    [Fact]
+    public void After_a_restart_of_the_server_the_match_is_gone_and_unpaid()
+    {
+        Fell(Begin(3, Veteran()), 1);
+        Restart();
         Player player = PlayerOf(Return());
         Server.Advance(1);
         AssertOutside(player);

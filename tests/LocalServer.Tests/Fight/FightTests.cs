@@ -193,6 +193,10 @@ public sealed partial class FightTests : ServerTest
         Cast(rogue, Slash, PlayerOf(meek));
         Server.Advance(0.5);
         Assert.Equal([rogue.RoleId], meek.Take<ResHatredListMessage>().Single().targets);
+
+        // So does a game that is started anew after a silent loss.
+        meek = Return("善人");
+        Assert.Equal([rogue.RoleId], meek.Take<ResHatredListMessage>()[^1].targets);
         Assert.True(pk.MayAttack(PlayerOf(meek), PlayerOf(rogue)));
 
         Server.Execute($"@恶客 teleport {Town} 128 128");

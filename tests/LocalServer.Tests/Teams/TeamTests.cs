@@ -125,7 +125,7 @@ public sealed class TeamTests : SocialTest
         Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
         Assert.Single(Bo.Take<ResClickInteractMessage>());
 
-        Server.Advance(31);
+        Server.Advance(11);
         Ann.Send(new ReqCreateOrganizationMessage { maxLevel = 60 });
         Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
         Interact(Bo, InteractType.RequireTeam, Ann.RoleId);

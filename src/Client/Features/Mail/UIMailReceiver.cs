@@ -39,7 +39,9 @@ public sealed class UIMailReceiver : MainPart, IStandsFor
 
     public void OnMailListChange()
     {
-        curMailID = 0;
+        // A letter that comes again, with what is left in it, stays open.
+        bool hasComeAgain = Mailbox.GetMailByID(curMailID) is { } chosen && !_rows.Contains(chosen);
+        if (!hasComeAgain) curMailID = 0;
         ShowMailList();
     }
 

@@ -27,10 +27,12 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
         _unasked.Clear();
     }
 
-    /// <summary>
-    /// Closed from outside, it drops its question unanswered; those that wait come with the next one.
-    /// </summary>
-    public override void OnDisable() => Current = null;
+    /// <summary>Closed from outside, it drops its questions unanswered. Those that nobody has seen go on waiting for a free hand.</summary>
+    public override void OnDisable()
+    {
+        Current = null;
+        _questions.Clear();
+    }
 
     /// <param name="megOk">Empty captions and an empty title stand for the usual ones.</param>
     /// <param name="isAutoHight">The box also shrinks to a short text. It always grows for a long one.</param>
@@ -182,17 +184,8 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
             return question;
         }
 
-        if (Current is null)
-        {
-            // Whatever a box that was closed from outside has left in the queue comes after what the player does now.
-            _questions.Insert(0, question);
-            ShowNext();
-        }
-        else
-        {
-            _questions.Add(question);
-        }
-
+        _questions.Add(question);
+        if (Current is null) ShowNext();
         return question;
     }
 

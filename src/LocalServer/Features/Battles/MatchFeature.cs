@@ -150,7 +150,14 @@ public sealed class MatchFeature : Feature
     }
 
     /// <summary>The check with the time that is left, and the answers so far.</summary>
-    private IEnumerable<IMessage> Ask(Check check)
+    private IEnumerable<IMessage> Ask(Check check) =>
+    [
+        Describe(check),
+        new ResBattleGroundMappingTimeHintMessage { type = PunishmentHint, punishmentTime = Punishment },
+        .. check.Ready.Select(static role => AnswerOf(role, Ready)),
+    ];
+
+    private ResBattleGroundMappingMessage Describe(Check check)
     {
         var found = new ResBattleGroundMappingMessage
         {
@@ -172,11 +179,7 @@ public sealed class MatchFeature : Feature
             (index % 2 == 0 ? found.aBaseInfo : found.bBaseInfo).Add(record);
         }
 
-        return [
-            found,
-            new ResBattleGroundMappingTimeHintMessage { type = PunishmentHint, punishmentTime = Punishment },
-            .. check.Ready.Select(static role => AnswerOf(role, Ready)),
-        ];
+        return found;
     }
 
     private void Accept(Check check, Role role)
@@ -199,7 +202,7 @@ public sealed class MatchFeature : Feature
         else if (check.Ready.Count == check.Roles.Count)
         {
             _checks.Remove(check);
-            var match = new MatchRules(check.Kind);
+            var match = new MatchRules(check.Kind, Describe(check));
             World.OpenInstance(check.Kind.Dungeon.Map, match);
             foreach ((int index, Role role) in check.Roles.Index()) match.Join(role, index % 2);
         }
@@ -264,11 +267,12 @@ public sealed class MatchFeature : Feature
     {
         Player player = entered.Player;
 
-        // The player's client may still show the queue, or a check that is over. One that has started
-        // anew doesn't know who is on its side.
+        // The player's client may still show the queue, or a check that is over.
         if (entered.Reconnected && CheckOf(player) is null) Dequeue(player);
         else _queue.RemoveAll(entry => entry.Player == player);
-        if (!entered.Reconnected && player.Line?.Rules is MatchRules) World.LeaveInstance(player);
+
+        // One that has started anew doesn't know who is on its side. Its next map closes the check that this opens.
+        if (!entered.Reconnected && player.Line?.Rules is MatchRules match) player.Send(match.Sides);
     }
 
     /// <param name="Roles">Of the two sides in turn.</param>

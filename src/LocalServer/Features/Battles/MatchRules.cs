@@ -5,7 +5,8 @@ namespace Kel.LocalServer;
 /// <summary>
 /// A matched battleground: the side that first has so many kills wins, or the one that leads when the time is up.
 /// </summary>
-public sealed class MatchRules(MatchKind kind) : BattleRules
+/// <param name="sides">What its players' clients were told when it was found.</param>
+public sealed class MatchRules(MatchKind kind, ResBattleGroundMappingMessage sides) : BattleRules
 {
     private const int PointsPerKill = 10;
     private const int SouthBase = 6603;
@@ -16,6 +17,8 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
 
     private readonly int[] _scores = new int[2];
     private ResBattleGroundOverInfoHintMessage? _result;
+
+    public ResBattleGroundMappingMessage Sides => sides;
 
     public override int DungeonId => kind.Dungeon.Id;
 

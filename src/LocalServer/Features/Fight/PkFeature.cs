@@ -157,8 +157,6 @@ public sealed class PkFeature : Feature
     [On]
     private static void OnEntered(Entered entered)
     {
-        if (!entered.Reconnected) return;
-
         var grudges = new ResHatredListMessage { type = AddToList };
         grudges.targets.AddRange(entered.Player.Aggressors.Keys.Select(aggressor => aggressor.Id));
         entered.Player.Send(new ResHatredListMessage { type = EmptyList });

@@ -8,8 +8,8 @@ public sealed partial class TeamFeature
     // A client shows its invitations one after the other, each for five seconds.
     private const int InvitationLife = 60_000;
 
-    // Nobody can bury another in boxes.
-    private const int PauseAfterRefusal = 30_000;
+    // Nobody can bury another in boxes. But a box declines by itself, so whoever has only missed it is soon asked again.
+    private const int PauseAfterRefusal = 10_000;
     private const int MostApplicants = 20;
     private const int MostListed = 50;
     private const int Nearby = -1;

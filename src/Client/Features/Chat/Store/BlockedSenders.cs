@@ -23,6 +23,7 @@ public static class BlockedSenders
 
     public static void Add(long playerId)
     {
+        Settings.CatchUp(Key);
         if (Read().Contains(playerId)) return;
 
         Settings.Set(Key, $"{Settings.Get(Key)}{playerId}|");

@@ -34,11 +34,9 @@ public sealed partial class ChatManagerNew
         if (_account != 0) return;
 
         _account = Player.MainPlayer.userID;
-        CatchUp();
-        if (!chatUserList.Contains(_account)) return;
 
+        // Another game that stored its talk in the same moment has left this account out of the list.
         Settings.CatchUp(HistoryKey(_account));
-
         foreach (string entry in Settings.Get(HistoryKey(_account)).Split(MessageSeparator, StringSplitOptions.RemoveEmptyEntries))
         {
             if (GetPCMByString(entry, read: true) is not { } message) continue;
@@ -54,7 +52,10 @@ public sealed partial class ChatManagerNew
         if (!_isUnsaved || _account == 0) return;
 
         _isUnsaved = false;
-        CatchUp();
+
+        // Another game on the same data may have played other accounts.
+        Settings.CatchUp(UserListKey);
+        LoadChatUserList();
         chatUserList.Remove(_account);
         for (; chatUserList.Count >= MostAccounts; chatUserList.RemoveAt(0))
             Settings.Delete(HistoryKey(chatUserList[0]));
@@ -73,13 +74,6 @@ public sealed partial class ChatManagerNew
         unReadDic.Clear();
         _ofOtherCharacters.Clear();
         _account = 0;
-    }
-
-    /// <summary>Another game on the same data may have played other accounts, or this one.</summary>
-    private void CatchUp()
-    {
-        Settings.CatchUp(UserListKey);
-        LoadChatUserList();
     }
 
     private static string HistoryKey(long account) => $"Chat_{account}";
