@@ -279,6 +279,13 @@ public sealed class ServedWelfareTests : GoodsTest
         Robot.Play("expect text UIMetallurgy/*/NeedGemLabel 5");
         Assert.Equal(50, Me.GetGoodsNum(GoodsId.Gem));
 
+        // Signing in for a missed day asks first, and once.
+        Robot.Play(
+            "click UIWelfare/*/Btn_AC010", "wait shown UIEveryDaySign/*/Btn_QianDao", "click UIEveryDaySign/*/Btn_QianDao",
+            "wait shown UIEveryDaySign/*/Btn_BuQian", "wait 0.5");
+        ClickTwice(UIEveryDaySign.Instance!, "SignRewards/Btn_BuQian");
+        Robot.Play("click UIMessageTip/*/btn_canel", "wait 0.5", "expect closed UIMessageTip");
+
         static void ClickTwice(UIController window, string button)
         {
             window.Find<UIEventSend>(button).OnClick();
