@@ -26,6 +26,8 @@ public sealed partial class MsgManager
     /// <summary>Starts the heartbeat, unless it runs.</summary>
     public void StartShowDelayTime()
     {
+        // What a former connection owed never comes.
+        _answeredHeartbeats = _heartbeats;
         if (SceneManager.Instance.isSendPING) return;
 
         SceneManager.Instance.isSendPING = true;

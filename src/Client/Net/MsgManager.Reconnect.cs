@@ -77,7 +77,6 @@ public sealed partial class MsgManager
         }
 
         _resumesGame = false;
-        _answeredHeartbeats = _heartbeats;
         reconnectCount = 1;
         StartShowDelayTime();
         if (!HasGameToResume)

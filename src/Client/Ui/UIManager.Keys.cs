@@ -2,6 +2,9 @@ namespace Kel;
 
 public sealed partial class UIManager
 {
+    // The last press went past the windows in which one can write, back into the game.
+    private bool _hasLeftFields;
+
     /// <summary>
     /// The keys steer and fight, unless the player is dead, could be typing or answering, a prize hides the world, or nobody hears
     /// of it.
@@ -20,13 +23,19 @@ public sealed partial class UIManager
         Offer(Key.KeypadEnter, Key.Enter);
     }
 
-    /// <summary>A dialog is open, or a window with a field, even if that is on another page or hasn't the caret.</summary>
+    private void OnPressedAnywhere(SceneObject? pressed) =>
+        _hasLeftFields = pressed?.GetAbove<UIData>() is null or { Layer: <= UILayer.First, HasField: false };
+
+    /// <summary>
+    /// A dialog is open, or a window with a field, even if that is on another page or hasn't the caret. Beside the chat one can go on
+    /// playing: a press on the world or its buttons takes the keys back there.
+    /// </summary>
     private bool AwaitsWords()
     {
         foreach (Window window in _loaded.Values)
         {
             if (window.Exists()
-                && window.uiData is { Layer: UILayer.Dialog, Passive: false } or { HasField: true }
+                && (window.uiData is { Layer: UILayer.Dialog, Passive: false } || (!_hasLeftFields && window.uiData is { HasField: true }))
                 && window.Object.IsShown)
             {
                 return true;

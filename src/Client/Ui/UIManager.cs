@@ -23,6 +23,7 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     public override bool Init()
     {
         CreateRoots();
+        Touch.PressedAnywhere += OnPressedAnywhere;
         return base.Init();
     }
 

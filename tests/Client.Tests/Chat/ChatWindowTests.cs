@@ -200,6 +200,12 @@ public sealed class ChatWindowTests : ChatTest
         Frames(2);
         Assert.Equal((null, false), (TextInput.Focused, Ui.KeysReachWorld));
 
+        // One can go on playing beside the chat.
+        Robot.Play("tap 900 350");
+        Assert.True(Ui.KeysReachWorld);
+        Robot.Play("tap 300 300");
+        Assert.False(Ui.KeysReachWorld);
+
         Chat.NewGetChannel = Protos_ChatType.WORLD;
         Press(Key.Enter);
         Seconds(1);

@@ -68,6 +68,20 @@ public sealed class ReconnectTests : ClientTest
     }
 
     [Fact]
+    public void What_a_kicked_out_connection_owed_holds_no_button_back()
+    {
+        EnterGame();
+        Seconds(1);
+        Hub.SendPING();
+        Hub.ResKickoutMsg(new ResKickoutPlayerMessage { reason = "再会" });
+        RunUntil(() => IsAtLogin && NetManager.IsConnect);
+
+        int receipt = Hub.AskForReceipt();
+        Frames(3);
+        Assert.True(Hub.HasAnswered(receipt));
+    }
+
+    [Fact]
     public void A_night_asleep_is_no_reason_to_give_up()
     {
         EnterGame();

@@ -57,25 +57,36 @@ public sealed class SteeringTests : PlayerTest
         Assert.Equal(stopped, Me.Position);
     }
 
-    [Fact]
-    public void A_key_that_is_held_through_a_door_leads_on_until_it_is_let_go()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_key_that_is_held_through_a_door_leads_on_until_it_is_let_go(bool looksAhead)
     {
         StartAt(Heath, 192, 26);
         Orbit.Heading = 180;
         Hold(Key.W);
         WaitForMap(Town);
         Vector3 arrival = Me.Position;
-        Seconds(4);
+        Seconds(1);
+        for (int turn = 0; looksAhead && turn < 30; turn++)
+        {
+            Orbit.Heading += 6;
+            Frames(1);
+        }
+
+        Seconds(3);
         Assert.Equal(Town, Me.MapModelID);
         Assert.True(Me.Position.Z < arrival.Z - 10);
 
-        LetGo(Key.W);
+        // Whoever looks ahead steers by the camera again, and the others as soon as they have let go.
+        if (looksAhead) Orbit.Heading = 90;
+        else LetGo(Key.W);
         Seconds(0.2f);
         Vector3 ahead = Player.SeenFromCamera(Vector3.UnitZ);
-        Vector3 stop = Me.Position;
+        Vector3 turned = Me.Position;
         Hold(Key.W);
         Seconds(1);
-        Assert.True(Vector3.Dot(Me.Position - stop, ahead) > 2);
+        Assert.True(Vector3.Dot(Me.Position - turned, ahead) > 2);
         LetGo(Key.W);
     }
 

@@ -33,7 +33,7 @@ public sealed class RuneWindowTests : RelicTest
         Click(page, "Btn_OnekeyResolve");
         Seconds(0.5f);
         Assert.Equal(201, Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).Count);
-        Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
+        Click(WindowMessageTips.Instance!, "Box/btn_ok");
         Seconds(0.5f);
 
         // What was kept stays out of the next press, also after a look at another page.

@@ -261,4 +261,17 @@ public sealed class ServedWelfareTests : GoodsTest
         Robot.Play("wait 0.5");
         Assert.Equal((draws, 1), (Me.GetGoodsNum(Points), Me.GetGoodsNum(Key)));
     }
+
+    [Fact]
+    public void A_draw_that_is_clicked_twice_before_the_answer_is_paid_once()
+    {
+        Do($"give {Key} 3");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_DiscoveringTreasures);
+        Robot.Play("wait shown UIDiscovering/*/discoverBtn11", "wait 3");
+        UIEventSend draw = UIDiscoveringTreasures.Instance!.discovering.Find<UIEventSend>("btnGrid/discoverBtn11/DiscoverOnece");
+        draw.OnClick();
+        draw.OnClick();
+        Robot.Play("wait 0.5");
+        Assert.Equal(2, Me.GetGoodsNum(Key));
+    }
 }

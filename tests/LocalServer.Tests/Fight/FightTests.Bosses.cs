@@ -28,6 +28,50 @@ public sealed partial class FightTests
     }
 
     [Fact]
+    public void Whoever_runs_about_in_a_monster_neither_holds_it_nor_drives_it_before_him()
+    {
+        HeadlessClient archer = At(Town, 60, 60, "射手");
+        HeadlessClient runner = At(Town, 60, 72, "跑者");
+        Player bait = PlayerOf(archer);
+        Player friend = PlayerOf(runner);
+        bait.IsUndying = true;
+        Monster ape = Spawn(runner, Ape, 60, 71);
+        Combat.Hurt(bait, ape, 1);
+        RunInside(friend, seconds: 5);
+        Assert.True(bait.Hp < bait.MaxHp);
+
+        Vector3 stand = ape.Position;
+        RunInside(bait, seconds: 5);
+        Assert.Equal(stand, ape.Position);
+
+        void RunInside(Player player, int seconds)
+        {
+            for (int step = 0; step < seconds * 10; step++)
+            {
+                player.Position = ape.Position + Vector3.UnitX * 0.1f;
+                player.Walk([player.Position + Vector3.UnitX * (step % 2 == 0 ? 3 : -3)]);
+                Server.Advance(GameServer.TickSeconds);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_boss_belongs_to_whoever_goes_on_fighting_it()
+    {
+        HeadlessClient idler = At(Town, 60, 60, "看客");
+        HeadlessClient brave = At(Town, 60, 80, "勇者");
+        Monster boss = Spawn(brave, Tortoise, 60, 82);
+        PlayerOf(brave).IsUndying = true;
+        Combat.Engage(PlayerOf(idler));
+        Combat.Hurt(PlayerOf(idler), boss, 1);
+        Combat.Hurt(PlayerOf(brave), boss, 100);
+        Server.Advance(4);
+        Assert.Equal(PlayerOf(idler), boss.Owner);
+        Server.Advance(4);
+        Assert.Equal(PlayerOf(brave), boss.Owner);
+    }
+
+    [Fact]
     public void An_ally_fights_beside_a_player_and_not_inside()
     {
         HeadlessClient client = At(Town, 200, 300);
@@ -63,6 +107,7 @@ public sealed partial class FightTests
         HeadlessClient brave = At(Town, 60, 62, "后来");
         Monster boss = Spawn(brave, Tortoise, 60, 64);
         PlayerOf(brave).IsUndying = true;
+        Combat.Engage(PlayerOf(strong));
         Combat.Hurt(PlayerOf(strong), boss, 10_000);
         Combat.Hurt(PlayerOf(brave), boss, 10);
         Assert.Equal(PlayerOf(strong), boss.Owner);

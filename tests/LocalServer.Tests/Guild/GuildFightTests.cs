@@ -118,6 +118,25 @@ public sealed class GuildFightTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_has_just_risen_can_be_struck_at_the_flag()
+    {
+        March(FreeManor);
+        Player ann = PlayerOf(Ann);
+        Bot[] bots = [.. ann.Line!.Entities.OfType<Bot>()];
+        foreach (Bot bot in bots) bot.Brain = null;
+        Server.Execute("@甲一 die");
+        Server.Advance(13);
+        Assert.False(ann.IsDead);
+
+        Raise(Ann);
+        Bot enemy = bots.First(bot => MayAttack(bot, ann));
+        Server.Get<WorldFeature>().Place(enemy, FlagPlace + Vector3.UnitX);
+        enemy.Brain = new BattleBrain(sight: 10);
+        Server.Advance(3);
+        Assert.True(ann.Hp < ann.MaxHp);
+    }
+
+    [Fact]
     public void A_flag_that_is_raised_as_the_hours_end_wins_nothing()
     {
         March(FreeManor);

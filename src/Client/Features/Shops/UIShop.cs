@@ -216,7 +216,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
             return;
         }
 
-        WindowMessageTips.Confirm(MallText.ConfirmSale.Format(), () =>
+        WindowMessageTips.ConfirmFinal(MallText.ConfirmSale.Format(), () =>
         {
             var sale = new ReqShopSaleMessage { shopType = CurShopType };
             sale.goodsList.AddRange(gList.Select(item => item.ID));

@@ -71,7 +71,7 @@ public sealed class UIDiscovering : UIController
     }
 
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    public void SetCosumeState() => Buttons.ShowRows(data, static (button, option) =>
+    public void SetCosumeState() => Buttons.ShowRows(data, (button, option) =>
     {
         (string icon, string cost, bool isHeld) = CostOf(option);
         Sprite face = button.Find<Sprite>("DiscoverOnece");
@@ -80,7 +80,7 @@ public sealed class UIDiscovering : UIController
         button.Object.Write("DiscoverOneceCosume/Label", cost);
         button.Find<Sprite>("DiscoverOneceCosume/icon").ShowCoin(icon);
         face.SpriteName = isHeld ? "but_pink" : "cmn_bth_01";
-        face.SetLit(isHeld);
+        Offer(face.Object, option);
     });
 
     /// <summary>Offers to buy the keys that are missing. What can't be bought is left to the server's judgement.</summary>
@@ -89,6 +89,8 @@ public sealed class UIDiscovering : UIController
         if (XunbaoTemplateData.GetTemplate(optionId) is { } option)
             PaidStep.Take(this, option.q_consume.Replace(',', ';').Replace(':', ','), () => Draw(option));
     }
+
+    private void Offer(SceneObject button, XunbaoTemplate option) => PaidStep.Offer(button, option.q_consume, () => TryDraw(option.q_id));
 
     private static (string Icon, string Text, bool IsHeld) CostOf(XunbaoTemplate option)
     {
@@ -107,9 +109,9 @@ public sealed class UIDiscovering : UIController
 
     private void OfferAgain(XunbaoTemplate option)
     {
-        (string icon, string cost, bool isHeld) = CostOf(option);
+        (string icon, string cost, _) = CostOf(option);
         discoverResult?.SetCosumeInfo(WelfareText.Draws.Format(option.q_xunbaoNum), icon, cost, option.q_id);
-        discoverResult?.Find<Sprite>("Btn_doAgain").SetLit(isHeld);
+        if (discoverResult is not null) Offer(discoverResult.Find("Btn_doAgain"), option);
     }
 
     private void UpdateUI()

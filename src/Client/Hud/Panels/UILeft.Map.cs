@@ -7,9 +7,11 @@ public sealed partial class UILeft
 
     private LeaveMapUI leaveMap => field ??= Find<LeaveMapUI>("LeveUI");
 
+    [Hears(nameof(DelegateManager.SetLeftTaskPanelEnable))]
     public void SetTaskPanelEnable(bool enable) => uiQuestTrack?.Object.SetActive(enable);
 
     /// <param name="update">The map has just loaded.</param>
+    [Hears(nameof(DelegateManager.ChageUIShow))]
     public void ChageUIShowUI(bool update)
     {
         leaveMap.SetActive(false);
@@ -30,16 +32,5 @@ public sealed partial class UILeft
             case UIQuestTrackNew.PanelType.DungeonPanel: uiQuestTrack?.showDungeonLeft(true); break;
             case UIQuestTrackNew.PanelType.TaskPanel: uiQuestTrack?.showDungeonLeft(false); break;
         }
-    }
-
-    private void BindMap()
-    {
-        DelegateManager.SetLeftTaskPanelEnable = SetTaskPanelEnable;
-    }
-
-    private void FollowMap(bool follow)
-    {
-        if (follow) DelegateManager.ChageUIShow ??= ChageUIShowUI;
-        else DelegateManager.ChageUIShow -= ChageUIShowUI;
     }
 }

@@ -7,10 +7,12 @@ public sealed partial class UILeft : UIController
 
     private ComboShow Combo => field ??= Find<ComboShow>("Combo");
 
+    // A new map may come while a story covers the main screen.
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         uiQuestTrack = Object.GetBelow<UIQuestTrackNew>(includeInactive: true);
-        BindMap();
         return base.Init();
     }
 
@@ -18,22 +20,8 @@ public sealed partial class UILeft : UIController
     {
         base.Open(args);
         uiQuestTrack?.Open();
-        FollowMap(true);
         UpdateChapterBaseUI();
         ChageUIShowUI(update: false);
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        base.Close(showLastWindow, hideBySelf);
-        FollowMap(false);
-    }
-
-    public override void OnDestroy()
-    {
-        DelegateManager.SetLeftTaskPanelEnable -= SetTaskPanelEnable;
-        FollowMap(false);
-        base.OnDestroy();
     }
 
     public void UpdateComboShow() => Combo.UpdateCombo();

@@ -127,7 +127,7 @@ public sealed partial class UIPackage
     {
         if (item.GoodsBaseInfo is not { s_sell: not 0 } row) GoodsText.NotForSale.Toast();
         else if (row.s_quality < PreciousQuality || isConfirmSell) PutUpForSale(item);
-        else WindowMessageTips.Confirm(GoodsText.SellPrecious.Format(row.DisplayName), SellAnyway);
+        else WindowMessageTips.ConfirmFinal(GoodsText.SellPrecious.Format(row.DisplayName), SellAnyway);
 
         void SellAnyway()
         {

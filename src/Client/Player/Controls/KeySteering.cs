@@ -19,15 +19,20 @@ internal sealed class KeySteering(Player player)
     private const float MetresPast = 1.5f;
     private const float MetresAside = 0.6f;
 
+    // As far as the camera may still be from where it looked before a door to steer again.
+    private const float CaughtUpDegrees = 15;
+
     private Vector3 _aimed;
-    private Vector3 _direction;
     private long _map;
 
+    /// <summary>The yaw that the keys take for straight ahead.</summary>
+    private float _ahead;
+
     /// <summary>
-    /// Degrees by which an arrival has turned the camera under a held key. Without them whoever runs through a door would
-    /// run back through it.
+    /// An arrival has turned the camera under a held key. Whoever ran by it would run back through the door, and again on
+    /// turning round to look ahead.
     /// </summary>
-    private float _cameraTurn;
+    private bool _hasLostCamera;
 
     /// <param name="keys">Right is x and up is z; zero while none is held.</param>
     public void Step(Vector3 keys)
@@ -38,7 +43,7 @@ internal sealed class KeySteering(Player player)
         if (keys == default)
         {
             if (_aimed != default) player.Idle();
-            _aimed = _direction = default;
+            _aimed = default;
             return;
         }
 
@@ -63,12 +68,13 @@ internal sealed class KeySteering(Player player)
 
     private Vector3 DirectionOf(Vector3 keys)
     {
-        Vector3 seen = Player.SeenFromCamera(keys).Normalized();
-        if (_direction == default) _cameraTurn = 0;
-        else if (_map != player.MapUID) _cameraTurn = Rotations.YawOf(_direction) - Rotations.YawOf(seen);
-
+        float camera = Rotations.YawOf(Player.SeenFromCamera(Vector3.UnitZ));
+        bool isHeld = _aimed != default;
+        _hasLostCamera = isHeld && (_hasLostCamera || _map != player.MapUID)
+            && MathF.Abs(Maths.DeltaAngle(_ahead, camera)) > CaughtUpDegrees;
+        if (!_hasLostCamera) _ahead = camera;
         _map = player.MapUID;
-        return _direction = Rotations.Yaw(_cameraTurn).Turn(seen);
+        return Rotations.Yaw(_ahead).Turn(keys).Normalized();
     }
 
     private static Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)

@@ -109,12 +109,13 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
             question, EMessageBtnType.BTN_OK_CANEL, WhenAgreed(confirmed), megOk: yes, megCanel: no, isAutoHight: fitsText);
 
     /// <summary>The same for what can't be undone.</summary>
-    public static void ConfirmFinal(string question, Action confirmed, string yes = "") => Instance?.Ask(new MessageQuestion
+    public static void ConfirmFinal(string question, Action confirmed, string yes = "", string no = "") => Instance?.Ask(new MessageQuestion
     {
         Text = question,
         Buttons = EMessageBtnType.BTN_OK_CANEL,
         Callback = WhenAgreed(confirmed),
         OkText = yes,
+        CancelText = no,
         IsFinal = true,
     });
 

@@ -19,6 +19,14 @@ public sealed class PaidStep : Component
         Helper.QuickBuyNew(cost, paid.GoOn, paid.OnBought);
     }
 
+    /// <summary>A button for such a step. While something is missing, it is grey, and a click offers to buy that.</summary>
+    /// <param name="take">Takes the step.</param>
+    public static void Offer(SceneObject button, string cost, Action take)
+    {
+        Amount[] price = Amount.Of(cost);
+        button.Offer(() => Readiness.Holding(price) with { Remedy = take });
+    }
+
     public override void OnDisable() => Forget();
 
     private void OnBought(int goodsId)

@@ -92,6 +92,8 @@ internal sealed class ManorRules(Manor manor) : SidesRules
         else if (_raising is { Role: var other } && other != player) player.Tell(GuildText.TooSoon);
         else
         {
+            // Or nobody could keep a flag from whoever has just risen.
+            player.ShieldedUntil = 0;
             _raising = (player, player.Position, Server.Uptime + RaisingTime);
             player.Send(new ResUnionBattleUseGoodsMessage { timeEnd = Server.Now + RaisingTime });
             player.Send(new ResProgressBarMessage

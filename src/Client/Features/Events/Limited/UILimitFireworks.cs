@@ -34,6 +34,8 @@ public sealed class UILimitFireworks : LimitedTimePanel
         ShowCosts();
     }
 
+    private static string CostOf(ConfigGoodsInfo one, int rate) => $"{one.goodsId},{one.goodsNum * rate}";
+
     private static void Send(int rate) =>
         UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
 
@@ -44,11 +46,8 @@ public sealed class UILimitFireworks : LimitedTimePanel
 
         ShowCost("Content/BuyOne/LbCost", cost.goodsId, cost.goodsNum);
         ShowCost("Content/BuyTen/LbCost", cost.goodsId, cost.goodsNum * Volley);
-
-        // Grey as in every draw; a click offers to buy what is missing.
-        long held = Player.MainPlayer.GetGoodsNum(cost.goodsId);
-        Find<Sprite>("Content/BuyOne/BuyOneButton").SetLit(held >= cost.goodsNum);
-        Find<Sprite>("Content/BuyTen/BuyTenButton").SetLit(held >= cost.goodsNum * Volley);
+        PaidStep.Offer(Find("Content/BuyOne/BuyOneButton"), CostOf(cost, 1), () => Draw(1));
+        PaidStep.Offer(Find("Content/BuyTen/BuyTenButton"), CostOf(cost, Volley), () => Draw(Volley));
     }
 
     private void ShowCost(string path, int goods, int count)
@@ -59,6 +58,6 @@ public sealed class UILimitFireworks : LimitedTimePanel
 
     private void Draw(int rate)
     {
-        if (Cost is { } cost) PaidStep.Take(this, $"{cost.goodsId},{cost.goodsNum * rate}", () => Send(rate));
+        if (Cost is { } cost) PaidStep.Take(this, CostOf(cost, rate), () => Send(rate));
     }
 }

@@ -180,7 +180,7 @@ public sealed partial class UIResolve : Window
     {
         if (_shown.Count == 0) ForgeTexts.NothingToResolve.Toast();
         else if (_shown.Exists(static item => item.GoodsBaseInfo?.s_quality >= resolveLimitTip))
-            WindowMessageTips.Confirm((int)ForgeTexts.ResolvePrecious, Resolve);
+            WindowMessageTips.ConfirmFinal(ForgeTexts.ResolvePrecious.Format(), Resolve);
         else Resolve();
     }
 

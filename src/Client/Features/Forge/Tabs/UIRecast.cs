@@ -152,12 +152,11 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         else if (recastValue > curValue) Ask(ForgeTexts.BetterResultWaits);
         else SendRecast();
 
-        void Ask(ForgeTexts question) => WindowMessageTips.Instance?.ShowMessageTip(
+        void Ask(ForgeTexts question) => WindowMessageTips.ConfirmFinal(
             question.Format(),
-            EMessageBtnType.BTN_OK_CANEL,
-            MessageBox,
-            megOk: ForgeTexts.RecastAnyway.Format(),
-            megCanel: ForgeTexts.ThinkAgain.Format());
+            () => MessageBox(EMessageBtnClickType.Click_OK),
+            ForgeTexts.RecastAnyway.Format(),
+            ForgeTexts.ThinkAgain.Format());
     }
 
     private void SendRecast()

@@ -48,7 +48,7 @@ public sealed class HeroPassivePanel : HeroPart
 
         int hero = heroId;
         bool locks = !item.bLock;
-        if (locks && _isUnsaved) WindowMessageTips.Confirm(HeroTexts.LockDropsWash.Format(), Send);
+        if (locks && _isUnsaved) WindowMessageTips.ConfirmFinal(HeroTexts.LockDropsWash.Format(), Send);
         else Send();
 
         void Send() => HeroManager.Instance.ReqLockPassiveSkill(hero, slot, locks);

@@ -90,8 +90,8 @@ public sealed partial class UIHero
                     hero.modelId, upSkillPanel.NowSkill.q_skillID, upSkillPanel.NowSkill.q_skill_level);
                 break;
             case "SavePassiveBt" when upPassivePanel.bTips:
-                WindowMessageTips.Confirm(
-                    (int)HeroTexts.WashIsWorse, () => Heroes.OnReqPassiveSkillConcise(hero.modelId, WashOperation.Save));
+                WindowMessageTips.ConfirmFinal(
+                    HeroTexts.WashIsWorse.Format(), () => Heroes.OnReqPassiveSkillConcise(hero.modelId, WashOperation.Save));
                 break;
             case "SavePassiveBt": Heroes.OnReqPassiveSkillConcise(hero.modelId, WashOperation.Save); break;
             case "UpdatePassiveBt" or "UpdatePassiveBtC": AskToWash(hero); break;

@@ -16,31 +16,22 @@ public abstract class MountPage : UIController
     // Only the pages where stars are raised have it.
     private SceneObject StarInfo => field ??= Object.Find("StarInfo")!;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        DelegateManager.OnMountInfoMessage -= SetData;
-        DelegateManager.OnMountInfoMessage += SetData;
-        DelegateManager.UpdateGoodsNum -= ShowStock;
-        DelegateManager.UpdateGoodsNum += ShowStock;
         SetData();
     }
 
-    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        OnDisable();
-        base.Hide(showLastWindow, hideBySelf);
-    }
+    // The window shows its page anew when it comes back.
+    public override void OnDisable() => StopHearing();
 
-    public override void OnDisable()
-    {
-        DelegateManager.OnMountInfoMessage -= SetData;
-        DelegateManager.UpdateGoodsNum -= ShowStock;
-    }
-
+    [Hears(nameof(DelegateManager.OnMountInfoMessage))]
     public abstract void SetData();
 
     /// <summary>The bag has changed, by a quick buy for one: draws again what depends on it.</summary>
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     protected abstract void ShowStock();
 
     protected static int Pace(bool automatic) => automatic ? 2 : 1;

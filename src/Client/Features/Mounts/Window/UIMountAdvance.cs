@@ -37,18 +37,6 @@ public sealed class UIMountAdvance : MountPage
         ? $"[33FF00FF](+{Amount(next, next.max)}{Unit(next)})[-]"
         : $"{TemplateCurValue(next)}{(Unit(next) == "" ? "" : " ")}[009944FF](+{(full ? MountTexts.Full.Format() : Amount(next, next.max - cur!.max))})[-]";
 
-    public override void Show(params object?[] args)
-    {
-        DelegateManager.OnMountRiseStarMessage = OnRiseStar;
-        base.Show(args);
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.OnMountRiseStarMessage -= OnRiseStar;
-        base.OnDisable();
-    }
-
     public override void SetData()
     {
         advanceMountData = Mounts.GetMountData(MountManger.AdvancedKind);
@@ -127,6 +115,7 @@ public sealed class UIMountAdvance : MountPage
     private static List<AddonInfo> AttributesOf(MountGradeTemplate grade) =>
         DataManager.Instance.GetAddonInfoList(grade.q_cqproperty).FindAll(addon => addon.max != 0);
 
+    [Hears(nameof(DelegateManager.OnMountRiseStarMessage))]
     private static void OnRiseStar(ResMountQHMessage msg)
     {
         WindowWaitServer.HideWaitUI();

@@ -40,18 +40,6 @@ public sealed class UIMountEquip : MountPage
                 : $"{value}";
     }
 
-    public override void Show(params object?[] args)
-    {
-        DelegateManager.OnMountEquipRiseStarMessage = OnRiseStar;
-        base.Show(args);
-    }
-
-    public override void OnDisable()
-    {
-        DelegateManager.OnMountEquipRiseStarMessage -= OnRiseStar;
-        base.OnDisable();
-    }
-
     public override void SetData()
     {
         equipItemDic.Clear();
@@ -117,6 +105,7 @@ public sealed class UIMountEquip : MountPage
         && MountEquipTemplateData.FindTemplate(record.modelId) is { } row
         && Helper.Instance.ConsumeIsEnough(row.q_consume);
 
+    [Hears(nameof(DelegateManager.OnMountEquipRiseStarMessage))]
     private static void OnRiseStar(ResMountQHMessage msg)
     {
         WindowWaitServer.HideWaitUI();

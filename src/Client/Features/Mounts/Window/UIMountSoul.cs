@@ -11,23 +11,17 @@ public sealed class UIMountSoul : UIController
 
     private ResMountSoulmonInfoListMessage? _pills;
 
+    protected override bool HearsWhileOpen => true;
+
     public override void Open(params object?[] args)
     {
         Find<ScrollArea>("SoulList/List").ResetToStart();
         base.Open(args);
         _pills = null;
-        NetManager.RemoveOn<ResMountSoulmonInfoListMessage>(OnResRefine);
-        NetManager.On<ResMountSoulmonInfoListMessage>(OnResRefine);
         new ReqLoadPlayerDataMessage { type1 = SoulData }.Send();
     }
 
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        OnDisable();
-        base.Close(showLastWindow, hideBySelf);
-    }
-
-    public override void OnDisable() => NetManager.RemoveOn<ResMountSoulmonInfoListMessage>(OnResRefine);
+    public override void OnDisable() => StopHearing();
 
     public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIMountMain>()?._OnClick(name, obj);
 
@@ -38,6 +32,7 @@ public sealed class UIMountSoul : UIController
         if (_pills is not null) OnResRefine(_pills);
     }
 
+    [MessageHandler]
     private void OnResRefine(ResMountSoulmonInfoListMessage msg)
     {
         _pills = msg;

@@ -190,7 +190,7 @@ public sealed class UIRuneResolve : UIController
         request.runeId.AddRange(Chosen.Select(row => row.RuneGoodsId));
         if (Chosen.Exists(row => row is { RuneQuality: >= PreciousQuality, IsEssence: false }))
         {
-            WindowMessageTips.Confirm((int)RuneText.ResolvePrecious, Send);
+            WindowMessageTips.ConfirmFinal(RuneText.ResolvePrecious.Format(), Send);
         }
         else Send();
 

@@ -17,10 +17,15 @@ internal sealed class Elbowroom
 
     private readonly List<Fighter> _others = [];
 
+    /// <summary>Not while the enemy runs, who would drive it about.</summary>
     public static bool IsTooNear(Fighter self, Fighter enemy, float reach) =>
-        MakesRoom(self) && self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy;
+        MakesRoom(self) && enemy.Path.Count == 0
+            && self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy;
 
-    /// <summary>In whom it stands, if that is a player or came before it.</summary>
+    /// <summary>
+    /// In whom it stands and shouldn't: a bot in any player, and everybody in a bot or monster that came before. A monster lets itself be
+    /// held up by no player.
+    /// </summary>
     public static Fighter? FindHost(Fighter self, Fighter enemy)
     {
         if (!MakesRoom(self)) return null;
@@ -29,7 +34,7 @@ internal sealed class Elbowroom
         for (int i = 0; i < all.Count; i++)
         {
             if (all[i] is not Fighter { IsDead: false } other || other == self || other == enemy) continue;
-            if (other is not Player && other.Id > self.Id) continue;
+            if (other is Player ? self is Monster : other.Id > self.Id) continue;
             if (self.Position.FlatDistanceTo(other.Position) < (self.Radius + other.Radius) * Squeeze) return other;
         }
 

@@ -107,7 +107,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
             }
         }
 
-        if (monster.Owner is { } owner && !monster.Hatred.ContainsKey(owner)) Combat.SetOwner(monster, most as Role);
+        // Whoever only looks on after the first blow leaves it to the others.
+        if (monster.Owner is { } owner && !(owner.IsFighting && monster.Hatred.ContainsKey(owner))) Combat.SetOwner(monster, most as Role);
         return most;
     }
 
