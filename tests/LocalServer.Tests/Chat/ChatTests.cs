@@ -197,6 +197,20 @@ public sealed class ChatTests : SocialTest
     }
 
     [Fact]
+    public void A_greeting_to_the_team_is_answered_there_by_a_bot_of_it()
+    {
+        Character companion = Server.Roster.Bots.First();
+        Interact(Ann, InteractType.InviteTeam, companion.Id);
+        Server.Advance(2.1f);
+        Ann.Discard();
+
+        Ann.Send(new Chat_ReqChatMessage { chatType = Protos_ChatType.GROUP, content = "大家好" });
+        Server.Advance(2.1f);
+        Assert.Equal([Ann.RoleId, companion.Id],
+            Ann.Take<Chat_ResChatMessage>().Where(line => line.chatType == Protos_ChatType.GROUP).Select(line => line.playerSnap!.id));
+    }
+
+    [Fact]
     public void Bots_speak_of_what_has_just_happened_and_repeat_no_line_for_long()
     {
         const int Rest = 6;

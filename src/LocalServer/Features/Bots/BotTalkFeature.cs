@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// What the bots say in the world channel: of what has just happened, in answer to a greeting, or just so.
+/// What the bots say in the world channel: of what has just happened, in answer to a greeting, or just so. They also greet back in their team.
 /// <c>srv_BotTalk</c> tells which line suits whom.
 /// </summary>
 public sealed class BotTalkFeature : Feature
@@ -52,17 +52,25 @@ public sealed class BotTalkFeature : Feature
     }
 
     [On]
-    private void OnSaidToAll(SaidToAll said)
+    private void OnSaid(Said said)
     {
-        if (_isAnswering || Server.Get<WhisperFeature>().AnswerAloud(said.Text) is not { } answer) return;
+        if (_isAnswering || !Listeners(said).Any() || Server.Get<WhisperFeature>().AnswerAloud(said.Text) is not { } answer) return;
 
         _isAnswering = true;
         Server.Get<BotFeature>().Ponder(() =>
         {
             _isAnswering = false;
-            if (Speakers.ToList() is [_, ..] speakers) Say(Dice.Pick(speakers), answer);
+            if (Listeners(said).ToList() is [_, ..] bots && Server.Get<ChatFeature>().Audience(said.Player, said.Channel) is { } audience)
+                ChatFeature.Deliver(ChatFeature.Line(Dice.Pick(bots), said.Channel, answer), audience);
         });
     }
+
+    private IEnumerable<Bot> Listeners(Said said) => said.Channel switch
+    {
+        Protos_ChatType.WORLD => Speakers,
+        Protos_ChatType.GROUP => said.Player.Character.Team?.Members.Select(static member => member.Role).OfType<Bot>() ?? [],
+        _ => [],
+    };
 
     /// <summary>Has somebody speak of it soon, in place of whatever would have been said next.</summary>
     private void Remark(string occasion, int leastLevel, params string[] words)

@@ -13,8 +13,8 @@ public enum ChatText
     TooManyUnread = 1050023,
 }
 
-/// <summary>A player has spoken in the world channel.</summary>
-public sealed record SaidToAll(Player Player, string Text) : IHappening;
+/// <summary>A player has spoken in a channel.</summary>
+public sealed record Said(Player Player, Protos_ChatType Channel, string Text) : IHappening;
 
 public sealed partial class Player
 {
@@ -100,10 +100,11 @@ public sealed partial class ChatFeature : Feature
         }
 
         Deliver(line, audience);
-        if (request.chatType == Protos_ChatType.WORLD) Server.Raise(new SaidToAll(player, line.content));
+        Server.Raise(new Said(player, request.chatType, line.content));
     }
 
-    private IEnumerable<Player>? Audience(Player player, Protos_ChatType channel)
+    /// <summary>Null where the player may not speak.</summary>
+    internal IEnumerable<Player>? Audience(Player player, Protos_ChatType channel)
     {
         IReadOnlyList<Player> all = Server.Players;
         bool mayAddressAll = player.Level >= Server.OpeningLevel(WorldChatFunction);
