@@ -74,9 +74,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
             case "AdvancedBtn_open":
                 ReqSingedMessage(Advanced);
                 isRight = true;
-
-                // The next may cost gems, and until the answer has come the button doesn't say so.
-                if (_price.Count == 0) WindowWaitServer.ShowWaitUI(AwaitedRequests.UsualWait);
                 break;
             case "btn_Ok":
                 Close();
