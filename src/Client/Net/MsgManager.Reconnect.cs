@@ -47,11 +47,7 @@ public sealed partial class MsgManager
     }
 
     /// <summary>The player won't wait any longer: the attempt under way is the last.</summary>
-    public void AbandonReconnect()
-    {
-        // With the connection back and only the role still to come, the next outage must not be given up at once.
-        if (IsReconnecting) reconnectCount = MostAttempts + 1;
-    }
+    public void AbandonReconnect() => reconnectCount = MostAttempts + 1;
 
     private static void ShowReconnecting() => WindowWaitServer._Open(WindowWaitServer.Reconnect, LongestWait);
 

@@ -246,7 +246,7 @@ public sealed class CastingTests : PlayerTest
         Server.Execute("give 1260001 1");
         Server.Execute("die");
         Seconds(1.9f);
-        Assert.True(ShowsDeath);
+        Assert.True(ShowsDeath && !UIManager.Instance.KeysReachWorld);
 
         Seconds(0.3f);
         Assert.True(!ShowsDeath && Me.IsAlive && Me.GetGoodsNum(1260001) == 0);

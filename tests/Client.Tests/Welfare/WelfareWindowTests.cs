@@ -263,15 +263,34 @@ public sealed class ServedWelfareTests : GoodsTest
     }
 
     [Fact]
-    public void A_draw_that_is_clicked_twice_before_the_answer_is_paid_once()
+    public void What_is_clicked_twice_before_the_answer_is_paid_once()
     {
         Do($"give {Key} 3");
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_DiscoveringTreasures);
         Robot.Play("wait shown UIDiscovering/*/discoverBtn11", "wait 3");
-        UIEventSend draw = UIDiscoveringTreasures.Instance!.discovering.Find<UIEventSend>("btnGrid/discoverBtn11/DiscoverOnece");
-        draw.OnClick();
-        draw.OnClick();
-        Robot.Play("wait 0.5");
+        ClickTwice(UIDiscoveringTreasures.Instance!, "Discovering/btnGrid/discoverBtn11/DiscoverOnece");
         Assert.Equal(2, Me.GetGoodsNum(Key));
+        UIDiscoveringTreasures._Close();
+
+        // The first smelting of a day is free.
+        Do($"give {GoodsId.Gem} 50");
+        Robot.Play("link \"802|90\"", "wait text UIMetallurgy/*/NeedGemLabel 0");
+        ClickTwice(UIMetallurgy.Instance!, "MetallurgyList/Grid/AdvancedMetallurgyItem/AdvancedBtn_open");
+        Robot.Play("expect text UIMetallurgy/*/NeedGemLabel 5");
+        Assert.Equal(50, Me.GetGoodsNum(GoodsId.Gem));
+
+        // Signing in for a missed day asks first, and once.
+        Robot.Play(
+            "click UIWelfare/*/Btn_AC010", "wait shown UIEveryDaySign/*/Btn_QianDao", "click UIEveryDaySign/*/Btn_QianDao",
+            "wait shown UIEveryDaySign/*/Btn_BuQian", "wait 0.5");
+        ClickTwice(UIEveryDaySign.Instance!, "SignRewards/Btn_BuQian");
+        Robot.Play("click UIMessageTip/*/btn_canel", "wait 0.5", "expect closed UIMessageTip");
+
+        static void ClickTwice(UIController window, string button)
+        {
+            window.Find<UIEventSend>(button).OnClick();
+            window.Find<UIEventSend>(button).OnClick();
+            Seconds(0.5f);
+        }
     }
 }

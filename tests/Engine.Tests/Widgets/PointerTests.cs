@@ -66,6 +66,8 @@ public sealed class PointerTests : WidgetTest
     [InlineData("another control", false)]
     [InlineData("another caption", false)]
     [InlineData("another subject", false)]
+    [InlineData("ticked", false)]
+    [InlineData("unfolded", false)]
     [InlineData("closed and reopened", false)]
     [InlineData("gone", false)]
     [InlineData("another control after a second", false)]
@@ -78,7 +80,9 @@ public sealed class PointerTests : WidgetTest
     public void A_second_click_goes_to_what_the_first_was_for_or_nowhere(string change, bool counts)
     {
         Open("""
-            <Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='Buy for 12'/></Box>
+            <Box name='A' box='0,0,300,100' click='true'>
+              <Label name='Text' text='Buy for 12'/><Box name='List' active='false'><Box box='0,100,300,50' click='true'/></Box>
+            </Box>
             <Box name='B' box='0,0,300,100' click='true' active='false'/>
             <Box name='C' box='300,0,300,100' click='true'/>
             """);
@@ -101,6 +105,8 @@ public sealed class PointerTests : WidgetTest
         if (change == "another caption") At<Label>("A/Text").Text = "Sell for 12";
         if (change == "other digits") At<Label>("A/Text").Text = "Buy for 9";
         if (change == "another subject") offer.Subject = 2;
+        if (change == "ticked") At<HitArea>("A").Object.Add<Toggle>().Value = true;
+        if (change == "unfolded") Window.Find("A/List")!.SetActive(true);
         if (change == "gone") Window.SetActive(false);
         if (change == "closed and reopened")
         {

@@ -40,6 +40,16 @@ public sealed class ReturnTests : CoupleTest
     }
 
     [Fact]
+    public void What_falls_while_a_player_is_coming_back_is_offered_once()
+    {
+        Player player = Courted;
+        Bride = Reconnect(Bride);
+        Server.Get<RollFeature>().Offer([player], [new Amount(Salve, 1)]);
+        Bride.LoadMap();
+        Assert.True(IsAsked(Question.Roll));
+    }
+
+    [Fact]
     public void A_new_login_after_a_silent_loss_goes_on_in_the_dungeon()
     {
         Server.Execute($"@阿妹 dungeon {Kiln}");

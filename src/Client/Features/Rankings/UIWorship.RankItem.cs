@@ -85,6 +85,9 @@ public sealed partial class UIWorship
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
             BtnPromote.Object.Write(
                 "DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
+
+            // Each promotion costs more gems than the last, so a double click buys one.
+            BtnPromote.Object.GetOrAdd<UICommonItem>().SetID(hasPrice ? Amount.Of(entry.cost)[0].Count : 0);
             BtnPromote.Offer(() => hasPrice ? Readiness.Holding(entry.cost) : Readiness.Not(WorshipUiText.NoPromotion));
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
             BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
@@ -98,7 +101,7 @@ public sealed partial class UIWorship
         private void ShowPlayer(PlayerSnap player)
         {
             PlayerID = player.id;
-            foreach (SceneObject button in new[] { BtnWorship.Object, BtnPromote.Object, Obj.Find("Model_spin")! })
+            foreach (SceneObject button in new[] { BtnWorship.Object, Obj.Find("Model_spin")! })
             {
                 button.GetOrAdd<UICommonItem>().SetID(player.id);
             }

@@ -110,7 +110,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
                 MsgManager.Instance.ReqSelectPlayerAttributeMessage(playerId, targetServ: 0);
                 break;
             case "BtnWorship" when obj is not null: SendReqAddAdoreMessage(playerId); break;
-            case "BtnPromote" when obj is not null: SendReqAddAdoreRewardMessage(playerId); break;
+            case "BtnPromote": SendReqAddAdoreRewardMessage(Player.MainPlayer.ID); break;
             case "AddPro" when obj is not null:
                 littleTips.Position = obj.Position;
                 ShowLittleTip(true);

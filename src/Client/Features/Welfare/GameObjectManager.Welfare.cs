@@ -10,8 +10,6 @@ public sealed partial class GameObjectManager
     public readonly List<int> ActivityIDs = [];
     public readonly List<Singed> Singed = [];
 
-    private MessageQuestion? _makeUpQuestion;
-
     [MessageHandler]
     public void ResActivityMessage(ResIndexRewardMessage msg)
     {
@@ -45,10 +43,7 @@ public sealed partial class GameObjectManager
         // Nobody can agree to a price that isn't named.
         if (msg.cost.Split(':') is not [_, var price, ..]) return;
 
-        // Whoever presses twice over a slow line is asked once.
-        if (_makeUpQuestion is not null && _makeUpQuestion == WindowMessageTips.Instance?.Current) return;
-
-        _makeUpQuestion = WindowMessageTips.Confirm(
+        WindowMessageTips.Confirm(
             WelfareText.MakeUpQuestion.Format(price),
             () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, WelfareAct.MakeUp, msg.index, confirm: true));
     }

@@ -93,6 +93,9 @@ public sealed partial class UITopRight : UIController
         bool fights = Player.MainPlayer.IsAutoFight;
         onhookIconSprite.SpriteName = HookSprite;
         onhookRotateSprite.SetActiveScale(fights);
+
+        // It has no caption that would say what the next press does.
+        Find("topRight/Btn_onHook").GetOrAdd<UICommonItem>().SetID(fights ? 1 : 0);
     }
 
     public void SetBattleScorePanle(bool active)

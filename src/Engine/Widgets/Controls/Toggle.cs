@@ -1,7 +1,7 @@
 namespace Kel.Engine;
 
 /// <summary>A check box, a switch or a tab. A click flips it before anybody else hears of the click.</summary>
-public sealed class Toggle : Component
+public sealed class Toggle : Component, IStandsFor
 {
     [Cloned]
     private bool? _value;
@@ -29,6 +29,9 @@ public sealed class Toggle : Component
     public bool HandlesClicks { get; set; } = true;
 
     public Action<bool>? Changed { get; set; }
+
+    /// <summary>The next press takes back what the last one did.</summary>
+    long IStandsFor.Subject => Value ? 1 : 0;
 
     public void SetSilently(bool value) => Set(value, notify: false);
 

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One rune of the bag, with what resolving it gives.</summary>
-public sealed class UIRuneResolveItem : RowController
+public sealed class UIRuneResolveItem : RowController, IStandsFor
 {
     public long RuneGoodsId { get; private set; }
 
@@ -19,6 +19,8 @@ public sealed class UIRuneResolveItem : RowController
     public int RuneSubType { get; private set; }
 
     public bool IsSelected { get; private set; }
+
+    long IStandsFor.Subject => IsSelected ? RuneGoodsId : 0;
 
     public bool IsEssence => RuneSubType == RuneManager.RuneEssenceSubType;
 
@@ -72,12 +74,14 @@ public sealed class UIRuneResolveItem : RowController
 }
 
 /// <summary>Chooses all runes of one quality.</summary>
-public sealed class UIRuneResolveFilter : RowController
+public sealed class UIRuneResolveFilter : RowController, IStandsFor
 {
     /// <summary>The quality.</summary>
     public int FilterType;
 
     public bool IsSelected { get; private set; }
+
+    long IStandsFor.Subject => IsSelected ? 1 : 0;
 
     public void SetSelectedState(bool isSelected)
     {

@@ -4,7 +4,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Two furnaces that make money: the common one for waiting, the advanced one for gems.</summary>
-public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
+public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>, IStandsFor
 {
     private const int Advanced = 0, Common = 1;
     private const int SmeltingData = 18;
@@ -32,6 +32,9 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     private SceneObject AdvancedButton => field ??= AdvancedPart.Find("AdvancedBtn_open")!;
     private SceneObject Hint => field ??= Find("GetHint");
     private SceneObject Coins => field ??= Find("Bg/ui_jinbisaluo");
+
+    /// <summary>Each smelting costs more gems than the last, so a double click buys one.</summary>
+    long IStandsFor.Subject => _price.Count;
 
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.Metallurgy;
 
@@ -74,9 +77,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
             case "AdvancedBtn_open":
                 ReqSingedMessage(Advanced);
                 isRight = true;
-
-                // The next may cost gems, and until the answer has come the button doesn't say so.
-                if (_price.Count == 0) WindowWaitServer.ShowWaitUI(AwaitedRequests.UsualWait);
                 break;
             case "btn_Ok":
                 Close();

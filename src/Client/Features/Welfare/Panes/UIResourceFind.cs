@@ -108,9 +108,11 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     }
 }
 
-public sealed class UIResourceFindItem : UIController
+public sealed class UIResourceFindItem : UIController, IStandsFor
 {
     private ResourceRecoveryRecord rewardItemData = new();
+
+    long IStandsFor.Subject => rewardItemData.id;
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -25,7 +25,8 @@ public sealed class RollFeature : Feature
         _rolls[roll.Id] = roll;
         foreach (Character character in roll.Characters)
         {
-            character.Send(Describe(roll, character));
+            // Whoever is just coming back is asked once the map stands.
+            if (character.Player is not { AwaitsQuestions: true }) character.Send(Describe(roll, character));
             if (character.IsBot)
             {
                 Server.Get<BotFeature>().Ponder(
