@@ -146,7 +146,7 @@ public sealed class HeroClientTests : HudTest
 
         Click(window, "HeroPassivePanel/SavePassiveBt");
         Assert.Empty(Sent<ReqPassiveSkillConciseMessage>());
-        Press(Key.Enter);
+        Click(WindowMessageTips.Instance!, "Box/btn_ok");
         Assert.Equal(2, Assert.Single(Sent<ReqPassiveSkillConciseMessage>()).type);
     }
 

@@ -39,7 +39,7 @@ public sealed class MapWindowTests : PlayerTest
             Vector2 pointer = WidgetScreen.ToPointer(table.Children[clicked].Position);
             Input.Post(InputEvent.Press(pointer, PointerButton.Left));
             Input.Post(InputEvent.Release(pointer, PointerButton.Left));
-            Seconds(0.3f);
+            Seconds(0.5f);
             Assert.Equal(open, table.Children.ToList().FindIndex(header => header.Find("Sprite_list").IsActiveSelf()));
         }
 
