@@ -1,7 +1,7 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Marks a component of the game that <c>--window</c> doesn't leave out, since it makes up its own data.
+/// Marks a component of the game that <c>--window</c> doesn't leave out: it makes up its own data, or waits for some.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RunsInPreviewAttribute : Attribute;

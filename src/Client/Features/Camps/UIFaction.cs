@@ -62,6 +62,7 @@ public sealed class UIFaction : Window
         {
             case "Btn_close": Close(); break;
             case "GiftItem": ReqFactionRewardMessage(Player.MainPlayer.ID); break;
+            case "Btn_Choose": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIJoinFaction, "")); break;
             case "Btn_Shop":
                 UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, $"{(int)ShopType.Camp}"));
                 break;
@@ -89,6 +90,13 @@ public sealed class UIFaction : Window
         ShowExploit();
         TransmitCampBtn.SetActive(message.changeFaction);
         Object.SetActiveScale(true);
+    }
+
+    // The choice of a camp opens over this window.
+    [MessageHandler]
+    private void ShowChosen(ResFactionResultMessage answer)
+    {
+        if (answer.result) ReqFactionInfoMessage(Player.MainPlayer.ID);
     }
 
     // The shop for it opens over this window.

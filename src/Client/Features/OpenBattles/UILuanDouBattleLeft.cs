@@ -97,10 +97,17 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
 
     private void SetRankList(SceneObject part)
     {
+        // The player's own row stands in its place among the listed, or below them.
+        int own = Math.Min(OwnRank - 1, UILuanDouBattleLeftRankItem.Listed);
         var grid = part.Part<GridLayout>("RankGrid");
-        grid.ShowCells(grid.Object.Children[0], _points.rankingInfos.Take(UILuanDouBattleLeftRankItem.Listed).Index(),
-            static (row, line) => row.Get<UILuanDouBattleLeftRankItem>()!.SetData(line.Index + 1, line.Item.playerName, line.Item.damage));
+        grid.ShowCells(grid.Object.Children[0], _points.rankingInfos.Take(UILuanDouBattleLeftRankItem.Listed).Index(), (row, line) =>
+        {
+            row.Get<UILuanDouBattleLeftRankItem>()!.SetData(line.Index + 1, line.Item.playerName, line.Item.damage);
+            row.SetActiveScale(line.Index != own);
+        });
         part.Part<UILuanDouBattleLeftRankItem>("SpMyRank/MyRankItem").SetData(OwnRank, Player.MainPlayer.DisName, _points.battlePoint);
+        part.Find("SpMyRank")!.LocalPosition =
+            grid.Object.LocalPosition + new Vector3(grid.CellWidth / 2, -(own + 0.5f) * grid.CellHeight, 0);
     }
 
     private void ShowStatistics()

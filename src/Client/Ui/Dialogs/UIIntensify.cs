@@ -24,10 +24,13 @@ public sealed class UIIntensify : WindowSingleton<UIIntensify>
     {
         List<IntensifyTemplate> lit = [.. IntensifyTemplateData.Rows.Where(row => Helper.Instance.RedPointAvailable(row.q_redpointName))];
         GridLayout grid = Find<GridLayout>("Box/List/Grid");
-        grid.ShowRows(lit, static (entry, row) =>
+        List<FeatureButton> signs = WindowMain.Instance?.Object.GetAllBelow<FeatureButton>(includeInactive: true) ?? [];
+        grid.ShowRows(lit, (entry, row) =>
         {
             entry.SetIndex(row.q_id);
-            entry.labelList[0].Text = LanguageTemplateData.GetString(row.q_name);
+            entry.Find<Label>("Label").Text = LanguageTemplateData.GetString(row.q_name);
+            entry.Find<Sprite>("Icon").SpriteName =
+                signs.Find(sign => sign.Object.Name == row.q_redpointName)?.Find<Sprite>("Icon").SpriteName ?? "";
         });
         Find("Box/None").SetActive(lit.Count == 0);
         Find<GrowingBox>("Box").FitRows(grid, Math.Clamp(lit.Count, 1, MostRows));

@@ -8,11 +8,11 @@ public static class ListRows
 {
     /// <summary>
     /// Shows one row for each item, with the item's place as its <see cref="UICommonItem.Index"/>, and lays them out.
-    /// The grid's first child is the model of all rows.
+    /// The list's first child is the model of all rows.
     /// </summary>
-    public static void ShowRows<T>(this GridLayout grid, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
+    public static void ShowRows<T>(this ChildLayout layout, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
     {
-        SceneObject list = grid.Object;
+        SceneObject list = layout.Object;
         while (list.ChildCount < items.Count) list.Children[0].CloneAfresh(list);
         for (int i = 0; i < list.ChildCount; i++)
         {
@@ -24,7 +24,7 @@ public static class ListRows
             fill(row, items[i]);
         }
 
-        grid.Arrange();
+        layout.Arrange();
     }
 
     /// <summary>Like <see cref="ShowRows"/>, and goes back to the top.</summary>

@@ -1,33 +1,43 @@
 namespace Kel;
 
-/// <summary>Keeps a price red while the player can't pay it, as its button is grey meanwhile.</summary>
+/// <summary>
+/// Keeps a price in step with the bag: "held/needed", or what is needed alone where it is a currency, which the window's head shows. The
+/// number that falls short is red, as the button is grey meanwhile.
+/// </summary>
 internal sealed class FollowsHoldings : FollowsQuestion
 {
-    private int _currency;
-    private long _price;
-    private bool _isHeld;
+    private int _goods;
+    private long _needed;
+    private long _held;
+    private bool _isEnough;
     private string _written = "";
 
     private Label Label => field ??= Get<Label>()!;
 
-    private bool CanPay => Readiness.Holding(_currency, _price).IsReady;
+    private bool IsEnough => Readiness.Holding(_goods, _needed).IsReady;
 
-    public void Show(int currency, long price)
+    private long Held => Player.MainPlayer.GetGoodsNum(_goods);
+
+    public void Show(int goods, long needed)
     {
-        _currency = currency;
-        _price = price;
-        Write(CanPay);
+        _goods = goods;
+        _needed = needed;
+        Write();
     }
 
     protected override void ShowAnswer()
     {
         // The label may have come to say something else.
-        if (CanPay != _isHeld && Label.Text == _written) Write(!_isHeld);
+        if ((Held != _held || IsEnough != _isEnough) && Label.Text == _written) Write();
     }
 
-    private void Write(bool isHeld)
+    private void Write()
     {
-        _isHeld = isHeld;
-        Label.Text = _written = isHeld ? $"{_price}" : $"[FF6A5AFF]{_price}[-]";
+        _held = Held;
+        _isEnough = IsEnough;
+        bool isInBag = GoodsTemplateData.FindTemplate(_goods) is { Type: not GoodsKind.Currency };
+        string number = isInBag ? Helper.Instance.GetStringByModelAndNum(0, _held) : $"{_needed}";
+        if (!_isEnough) number = $"[FF6A5AFF]{number}[-]";
+        Label.Text = _written = isInBag ? $"{number}/{_needed}" : number;
     }
 }

@@ -132,8 +132,7 @@ public sealed partial class UIDungeonFinish
             Label count = row.Get<Label>()!;
             count.Text = $"{reward.num}";
             count.Find<Label>("name").Text = $"{goods?.DisplayName}奖励：";
-            count.Find<Sprite>("Item/icon").SpriteName = goods?.c_icon ?? "";
-            count.Find<Sprite>("Item/bg").SpriteName = GoodsManager.GetPlateIconName(goods?.s_quality ?? 0);
+            row.Find("Item")!.ShowItem(reward.modelid, 1);
         });
         Find<Widget>("tiantiJJC/table").Height = LadderHead + finishData.rewardRecords.Count * LadderRow;
         Find("tiantiJJC/table/LbAwardTitle").SetActive(finishData.rewardRecords.Count > 0);
@@ -186,6 +185,9 @@ public sealed partial class UIDungeonFinish
             {
                 DungeonType.TianYiBattle => "zhanba",
                 _ when !finishData.successful => "tiaozhanshibai",
+
+                // One floor makes it a success, and seldom is it the last.
+                DungeonType.LOCKDEMONTOWER => "zhanba",
                 _ => isChallenge ? "tiaozhanchenggong" : "tongguan",
             });
         Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);

@@ -42,7 +42,7 @@ public sealed class UIOCFoodOfLove : EventPanel
 
 public sealed class UIOCFoodOfLoveRankItem : RowController
 {
-    private static readonly Color textColor = new(254 / 255f, 119 / 255f, 18 / 255f, 1);
+    private static readonly Color textColor = Color.FromRgb(0x9A5206);
 
     public void SetData(int rank, string names)
     {

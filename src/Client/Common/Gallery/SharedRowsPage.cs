@@ -1,0 +1,29 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>The rows of growth, prices and rewards, each in all its states.</summary>
+internal sealed class SharedRowsPage : LiveGalleryPage
+{
+    private const int Salve = 1211027;
+    private const int Powder = 1211028;
+
+    protected override IEnumerator Fill()
+    {
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = Salve, Amount = 123_456 });
+        List<AddonInfo> now = DataManager.Instance.GetAddonInfoList("400_1200,401_80_150,440_1250");
+        List<AddonInfo> next = DataManager.Instance.GetAddonInfoList("400_1500,401_95_180,440_1250,404_12");
+        Find<GridLayout>("Learnt").ShowUpgrade(now, next);
+        Find<GridLayout>("New").ShowUpgrade([], next);
+        Find<UpgradeRow>("Level").Show("等级", "9级", "10级");
+
+        Amount[] price = Amount.Of($"{Salve}:5,{Powder}:12,{GoodsId.Money}:12000");
+        foreach (string costs in new[] { "Cells", "OnInk", "OnPaper" }) Find<CostRow>(costs).Show(price);
+
+        Find<RewardButton>("Rewards/Due").Show(RewardState.Due);
+        Find<RewardButton>("Rewards/Ahead").Show(RewardState.Ahead, static () => Readiness.Not(NotReadyText.Level, "25级"));
+        Find<RewardButton>("Rewards/Missed").Show(RewardState.Missed);
+        Find<RewardButton>("Rewards/Taken").Show(RewardState.Taken);
+        yield break;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Kel;
+
+/// <summary>
+/// What something costs, and whether the player has got it: in cells (the piece <c>CostRow</c>) or on a line (<c>CostLine</c>). It follows
+/// the bag.
+/// </summary>
+[RunsInPreview]
+public sealed class CostRow : Component
+{
+    public void Show(params IReadOnlyList<Amount> price) => Get<TableLayout>()!.ShowRows(price, static (part, amount) =>
+    {
+        if (part.Get<UIGoodsItem>() is { } cell) cell.SetData(amount.ItemId, amount.Count);
+        else part.Find<Sprite>("icon").SpriteName = Helper.GetGoodsIconOrName(amount.ItemId);
+        part.Find<Label>("num").ShowPrice(amount.ItemId, amount.Count);
+    });
+}
