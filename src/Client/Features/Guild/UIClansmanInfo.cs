@@ -123,7 +123,8 @@ public sealed partial class UIClansmanInfo : UIController
             cell.Find<Label>("Name").Text = LanguageTemplateData.GetString(activity.unionActivityName);
             cell.Find<Sprite>("Icon").ShowFitted(activity.icon);
             bool isErrand = activity.unionActivityId == QuestActivity;
-            cell.Object.Offer(() => isErrand ? QuestManager.Instance.WayToClansmanQuest(GuildQuest) : Readiness.Ready);
+            cell.Object.Offer(
+                () => isErrand ? QuestManager.Instance.WayToClansmanQuest(GuildQuest) : Readiness.Ready, caption: cell.Find<Label>("Awaited"));
         });
     }
 
