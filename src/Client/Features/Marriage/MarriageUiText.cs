@@ -52,4 +52,5 @@ internal enum MarriageUiText
     NoPurchaseLeft = 830585,
     BookedAlready = 1222025,
     NeedsBothSexes = 1222033,
+    RingStaysOn = 1222035,
 }

@@ -162,6 +162,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>, IS
         Offer(TipsButtons.use, () => CurType == ShowType.Show_AUTOFIGHTMED ? Readiness.Ready : ItemUse.Now(row));
         Offer(TipsButtons.deposit, () => HasRoom(inWarehouse: true, TipsText.WarehouseFull));
         Offer(TipsButtons.pop, () => HasRoom(inWarehouse: false, TipsText.BagFull));
+        Offer(TipsButtons.unEquipBtn, () => Readiness.When((EquipPos)row.q_Equiptype != EquipPos.Wedding_Ring, MarriageUiText.RingStaysOn));
 
         void Offer(TipsButtons button, Func<Readiness> question) => Buttons.Find($"{button}").Offer(question);
 

@@ -31,6 +31,11 @@ internal static class SlotSprites
             canvas.Stroke(Scooped(Box(6, 6, 68, 68), 7), Hex(0xFFF6DA), 2.4);
         });
         sprites.Add("skill_ring", 96, 96, SkillRing);
+        sprites.Add("orbit", 256, 256, canvas =>
+        {
+            canvas.Stroke(Circle(128, 128, 124), Gold300, 2);
+            canvas.Stroke(Circle(128, 128, 117), Gold300.Fade(0.5), 1);
+        });
         sprites.Add(
             "skill_empty", 88, 88, canvas => canvas.Fill(Circle(44, 44, 42), Radial(44, 36, 48, Ink600.Fade(0.7), Ink900.Fade(0.7))));
         sprites.Add("slot_shade", Size, Size, canvas => canvas.Fill(Scooped(Edge, 6), Ink900.Fade(0.66)));

@@ -7,6 +7,7 @@ namespace Kel;
 public sealed class UIWeaponFormation : Window
 {
     private const int RiseEffect = 5504;
+    private const float CircleRadius = 122;
 
     private readonly List<long> chooseItemIdList = [];
 
@@ -123,7 +124,9 @@ public sealed class UIWeaponFormation : Window
                 cell.SetData(Weapons.GetItemByID(chooseItemIdList[place])!.modelId, isEnabled: false);
             else cell.SetActiveScale(false);
 
-            slot.Find("Lock").SetActiveScale(place >= Needed);
+            slot.SetActive(place < Needed);
+            (float right, float up) = MathF.SinCos(MathF.Tau * place / Math.Max(Needed, 1));
+            slot.LocalPosition = new Vector3(right, up, 0) * CircleRadius;
         }
 
         btn_upgrade.Offer(
