@@ -354,6 +354,20 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal(gem, First());
     }
 
+    [Theory]
+    [InlineData(GreenGem, GreenGem + 1)]
+    [InlineData(Stone, Sand)]
+    public void The_tips_bring_their_item_to_the_composing_page_and_offer_it_to_no_shop(int material, int product)
+    {
+        Give(material, 9);
+        OpenBag();
+        UIManager.Instance.ShowGoodsTips(Held(material), ShowType.SHOW_PACKAGE);
+        Press(UIGoodsTipsNew.Instance!, "UIGoodsInfo/rightBtnList/CompoundBtn");
+        Assert.True(UICompose.Instance!.Find("ComposeContent").IsShown);
+        Assert.StartsWith($"{product},", UICompose.Instance.selectData!.q_goods);
+        Assert.Null(UIPackage.Instance!.packageSelectGoods);
+    }
+
     [Fact]
     public void What_is_better_than_the_worn_piece_is_the_last_to_be_put_into_a_recipe()
     {

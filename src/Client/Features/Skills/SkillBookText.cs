@@ -16,9 +16,10 @@ internal enum SkillBookText
     LearnItFirst = 740951,
     RaiseAll = 740967,
     NeedsPeakLevel = 1171202,
-    CooldownCaption = 1171214,
     NothingToRaise = 1171213,
+    CooldownCaption = 1171214,
     LevelCaption = 1171215,
+    OnceLearnt = 1171216,
 }
 
 internal static class SkillBookTexts
@@ -30,6 +31,10 @@ internal static class SkillBookTexts
         return string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2,
             next is null ? SkillBookText.NoNextLevel.Format() : $"{next.LevelDescVar2}%");
     }
+
+    /// <summary>Before it is learnt, an effect is a promise, and the level after it doesn't matter yet.</summary>
+    public static string EffectOf(string effect, bool isLearnt) =>
+        isLearnt ? effect : SkillBookText.OnceLearnt.Format() + effect.Split('\n')[0];
 
     public static string LevelOf(int level, int highest) =>
         level == 0 ? SkillBookText.NotLearnt.Format() : SkillBookText.Level.With($"{level}/{highest}");

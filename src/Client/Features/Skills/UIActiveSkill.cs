@@ -104,7 +104,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         Find<Sprite>("Panel_msg/Icon").SpriteName = skill.IconName;
         lab_name.Text = LanguageTemplateData.GetString(skill.SkillName__);
         lab_type.Text = LanguageTemplateData.GetString(skill.SkillTypeDesc__);
-        lab_now.Text = SkillBookTexts.Describe(skill);
+        lab_now.Text = SkillBookTexts.EffectOf(SkillBookTexts.Describe(skill), IsLearnt);
 
         int cooldown = SkillTemplateData.GetTemplate(skill.q_skillgroup != 0 ? skill.q_skillgroup : skill.q_skillID, 1)?.q_cd ?? 0;
         lab_cd.Text = SkillBookText.CooldownCaption.Format() + SkillBookText.Cooldown.With(cooldown / 1000);

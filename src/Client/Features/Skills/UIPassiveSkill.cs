@@ -64,8 +64,9 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
     private void SetSkillBase(PassiveSkillTemplate cfg, int level)
     {
         spr_icon.SpriteName = cfg.q_skillicon;
+        spr_icon.Grey = level == 0;
         Find<Label>("Label_name").Text = LanguageTemplateData.GetString(cfg.q_skilldescribe);
-        Find<Label>("Label_now").Text = LanguageTemplateData.GetString(cfg.q_skilllanguage);
+        Find<Label>("Label_now").Text = SkillBookTexts.EffectOf(LanguageTemplateData.GetString(cfg.q_skilllanguage), level > 0);
         Find<Label>("Label_lv").Text = level > 0
             ? SkillBookText.Level.With(cfg.q_skilllevel)
             : SkillBookText.NotLearnt.Format();

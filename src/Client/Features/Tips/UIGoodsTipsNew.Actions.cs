@@ -51,7 +51,7 @@ public sealed partial class UIGoodsTipsNew
                     ? windows.OpenForgeUI(EForgeType.EFT_BLOODSTONE, (int)EquipPos.WEAPON)
                     : windows.OpenForgeUI(EForgeType.EFT_STRENGTHEN, row.q_Equiptype));
                 break;
-            case TipsButtons.CompoundBtn: UIManager.TellIfRefused(windows.OpenWindow(UI_ID_ENUM.UI_Compose)); break;
+            case TipsButtons.CompoundBtn: UIManager.TellIfRefused(windows.OpenWindow(UI_ID_ENUM.UI_Compose, item)); break;
             case TipsButtons.batchUse: UIManager.TellIfRefused(windows.OpenBuyUI(item, BatchDialog, 1)); break;
             case TipsButtons.get: windows.OpenWindow(UI_ID_ENUM.UICommonGoto, null, row.q_id, WaysOfItem); break;
             case TipsButtons.drug:

@@ -33,7 +33,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     private GoodsTemplate? Goal => selectData is null ? null : GoalOf(selectData);
 
-    /// <param name="args">The keys to choose at the five levels of the menu, as far as they are given.</param>
+    /// <param name="args">The keys to choose at the five levels of the menu, as far as they are given, or the material to use.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -44,6 +44,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         SetRightBtnList();
         ResetSelectList();
         composeALTips.Close();
+        if (args is [Goods material] && RecipeFor(material) is { } recipe) GoTo(recipe);
     }
 
     /// <summary>The bag's items that may go into a hole, and are in none yet.</summary>
@@ -102,6 +103,12 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             default: ClickMenu(name, obj); break;
         }
     }
+
+    /// <summary>The first that needs nothing else of the player's choice, if there is one.</summary>
+    private HechengTemplate? RecipeFor(Goods material) => _recipes
+        .Where(recipe => recipe.q_minormaterial != LeftToChoice
+            && Helper.GetConfigGoods(recipe.q_minormaterial).Exists(part => part.goodsId == material.goodindex))
+        .MinBy(static recipe => recipe.q_minnum);
 
     private static GoodsTemplate? GoalOf(HechengTemplate recipe) =>
         Helper.GetConfigGoods(recipe.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;

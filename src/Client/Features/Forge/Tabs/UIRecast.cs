@@ -263,6 +263,11 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
         Player role = Player.MainPlayer;
         long held = role.GetGoodsNum(info.consumMatId);
+        foreach (string part in (ReadOnlySpan<string>)["Caption", "money", "matarial"])
+        {
+            Detail.Find($"consume/{part}").SetActiveScale(GetLockNum() > 0);
+        }
+
         ShowBaseCost("consume/money/Label", $"{info.consumMoneyNum}", role.pMoney >= info.consumMoneyNum);
         ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";

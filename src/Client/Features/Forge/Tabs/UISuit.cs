@@ -202,6 +202,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
     private void SetConsume(string? cost)
     {
         List<ConfigGoodsInfo> items = Helper.GetConfigGoods(cost);
+        Costs.SetActiveScale(items.Count > 0);
+        Find("EquipDetail/middle/Caption").SetActiveScale(items.Count > 0);
         int cells = Math.Max(items.Count, CostCells);
         for (int i = 0; i < cells; i++)
         {
