@@ -87,7 +87,6 @@ public abstract class InvestmentPanel : ChargePanel
     {
         int currency = Helper.FirstConfigGoods(cost)?.goodsId ?? 0;
         InvestButton.SetActive(true);
-        Find<CostRow>("TopInfo/Cost").Show(isUsable && currency != 0 ? [new Amount(currency, investCurGardeNeedNum)] : []);
         InvestButton.SetCaption(isUsable ? RechargeText.Invest : RechargeText.Invested);
         InvestButton.Offer(() => !isUsable ? Readiness.Not(RechargeText.Invested)
             : Player.MainPlayer.VipLevel < fromVip ? Readiness.Not(RechargeText.InvestmentNeedsVip, fromVip)
