@@ -113,7 +113,7 @@ public sealed partial class TipsTests : HudTest
         UICostItemShow cell = template!.Clone(Ui.GetUIRoot(), active: true).Get<UICostItemShow>()!;
         int clicks = 0;
         cell.SetData(Medicine, showNum: true, needNum: 2, clickCallback: (_, _, _) => clicks++);
-        Assert.Equal(("1/2", false), (TextOf(cell, "Label_num"), cell.Find<Label>("Label_num").Color == Color.White));
+        Assert.Equal(("[FF6A5AFF]1[-]/2", false), (TextOf(cell, "Label_num"), cell.Find<Label>("Label_num").Color == Color.White));
 
         // What has changed while it was off is caught up with.
         cell.Object.SetActive(false);
