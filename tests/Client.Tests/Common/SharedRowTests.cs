@@ -39,8 +39,8 @@ public sealed class SharedRowTests : CommonTest
 
     [Theory]
     [InlineData(RewardState.Due, "领取", true)]
-    [InlineData(RewardState.Ahead, "还没有达成", false)]
-    [InlineData(RewardState.Ahead + 4, "还没有达成", false)]
+    [InlineData(RewardState.Ahead, "未达成", false)]
+    [InlineData(RewardState.Ahead + 4, "未达成", false)]
     [InlineData(RewardState.Missed, "已错过", null)]
     [InlineData(RewardState.Taken, "已领", null)]
     [InlineData(RewardState.TakenLate, "已领", null)]
