@@ -42,18 +42,18 @@ public sealed partial class UIFountionBtnList : MainPart
     }
 
     /// <summary>
-    /// Lets the plate grow from its corner to hold the buttons that are there. Its rows go upwards, so that a new one moves no other.
+    /// Lets the plate grow upwards to hold the buttons that are there. Their number leaves the places as they are.
     /// </summary>
     public void FitPlate()
     {
         if (!Object.ActiveSelf) return;
 
-        int shown = btnGrid.Object.Children.Count(static button => button.IsShown);
-        btnGrid.PerLine = Math.Max(UsualColumns, (shown + MostRows - 1) / MostRows);
-        int rows = (shown + btnGrid.PerLine - 1) / btnGrid.PerLine;
-        btnGrid.CellHeight = -Math.Min(Pitch, MostHeight / Math.Max(rows, 1));
+        int places = btnGrid.Object.ChildCount;
+        btnGrid.PerLine = Math.Max(UsualColumns, (places + MostRows - 1) / MostRows);
+        int rows = (places + btnGrid.PerLine - 1) / btnGrid.PerLine;
+        btnGrid.CellHeight = -Math.Min(Pitch, MostHeight / rows);
         btnGrid.Arrange();
-        Vector2 room = btnGrid.Room.Size;
+        var room = new Vector2(btnGrid.PerLine * btnGrid.CellWidth, btnGrid.Room.Size.Y);
         Plate.Size = room + new Vector2(2 * Margin);
         btnGrid.Object.Position = Plate.Object.ToWorld(new Vector3(-room.X - Margin, Margin / 2 + Margin, 0));
     }

@@ -39,8 +39,8 @@ public sealed class SharedRowTests : CommonTest
 
     [Theory]
     [InlineData(RewardState.Due, "领取", true)]
-    [InlineData(RewardState.Ahead, "还没有达成", false)]
-    [InlineData(RewardState.Ahead + 4, "还没有达成", false)]
+    [InlineData(RewardState.Ahead, "未达成", false)]
+    [InlineData(RewardState.Ahead + 4, "未达成", false)]
     [InlineData(RewardState.Missed, "已错过", null)]
     [InlineData(RewardState.Taken, "已领", null)]
     [InlineData(RewardState.TakenLate, "已领", null)]
@@ -52,6 +52,23 @@ public sealed class SharedRowTests : CommonTest
 
         Assert.Equal([text], ShownTexts(end));
         Assert.Equal(isOffered, end.Find("Btn_Claim").IsShown ? IsOffered(end, "Btn_Claim") : null);
+    }
+
+    [Theory]
+    [InlineData("24", "")]
+    [InlineData("20", "生命 should be 24, and the page says: 生命 20")]
+    [InlineData("12", "nothing has grown")]
+    public void The_robot_holds_a_page_to_what_it_promises(string brought, string complaint)
+    {
+        UpgradeRow row = Piece("UpgradeRow").Get<UpgradeRow>()!;
+        row.Show("生命", "12", "24");
+        SceneObject button = Piece("Button");
+        button.LocalPosition = new Vector3(0, 100, 0);
+        button.Get<HitArea>()!.Clicked += () => row.Show("生命", brought, brought == "12" ? "24" : "36");
+
+        string? failure = Record.Exception(() => Robot.Play("keep promise Button"))?.Message;
+        Assert.Equal(complaint == "", failure is null);
+        Assert.Contains(complaint, failure ?? "");
     }
 
     private static SceneObject Piece(string name, SceneObject? parent = null) =>

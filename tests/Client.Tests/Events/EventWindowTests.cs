@@ -51,7 +51,7 @@ public sealed class EventWindowTests : GoodsTest
         window.OnResKaifuKHAllMessage(new() { moduleType = 2 });
         window.OnResLingquMessage(new() { moduleType = 2, type1 = 2, hid = 270101, value1 = 1 });
         Assert.Equal(
-            "领取", TextOf(window, "UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid/GiftInfoItem/GetButton/Lb_BtText"));
+            "领取", TextOf(window, "UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid/GiftInfoItem/Claim/GetButton/Label"));
 
         window.OnResKaifuKHAllMessage(
             new() { moduleType = 5, infos = { new() { type1 = 9 }, new() { type1 = 4, type2 = 1 }, new() { type1 = 4, type2 = 2 } } });
@@ -71,7 +71,7 @@ public sealed class EventWindowTests : GoodsTest
         window.OnResKaifuKHAllMessage(new() { moduleType = 5, infos = { gifts } });
         Frames(2);
         SceneObject last = window.Find("UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid").Children[days.Count - 1];
-        Click(last.Get<UILimitLoginGiftItem>()!, "GetButton");
+        Click(last.Get<UILimitLoginGiftItem>()!, "Claim/GetButton");
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public sealed class EventWindowTests : GoodsTest
         string[] look = ["click UI_ChongBang/*/BtnShowRank", "wait shown UI_ChongBang/Ranking", "click RankClose"];
         Robot.Play(["wait open UI_ChongBang", .. look, .. look, "click MenuItem:群雄争锋"]);
         MsgManager.Instance.ReqChongBangLingquMessage(270015);
-        Robot.Play(["wait 0.2", "click MenuItem:冲级登高", .. look, "expect text ListItem:达到10级/*/Lb_BtText \"已领取\""]);
+        Robot.Play(["wait 0.2", "click MenuItem:冲级登高", .. look, "expect shown ListItem:达到10级/Claim/Taken"]);
         Assert.Equal(2, rankings);
 
         UIChongBang.Instance!.ShowTopRank(

@@ -61,6 +61,29 @@ public sealed class MainLayoutTests : HudTest
         AssertApart([.. lasting.Select(Reveal), .. Fill($"{Menu}/Panel/BtnGrid")]);
     }
 
+    [Fact]
+    public void No_entry_shifts_when_another_comes_or_goes_or_shares_its_sign()
+    {
+        Main.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
+        Seconds(0.5f);
+        SceneObject[] entries = [.. Rows[..4].Append($"{Menu}/Panel/BtnGrid").SelectMany(Fill)];
+        Vector3[] places = [.. entries.Select(entry => entry.Position)];
+        for (int rest = 0; rest < 3; rest++)
+        {
+            foreach ((int index, SceneObject entry) in entries.Index()) entry.SetActiveScale(index % 3 == rest);
+            Ui.SetFunctionBtnEnable();
+            Frames(2);
+            Assert.Equal(places, entries.Select(static entry => entry.Position));
+        }
+
+        Assert.Empty(entries
+            .GroupBy(
+                static entry => entry.Children[0].Get<Sprite>()!.SpriteName,
+                static entry => entry.Find("Label")!.Get<Label>()!.Text)
+            .Where(static sign => sign.Distinct().Count() > 1)
+            .Select(static sign => $"{sign.Key}: {string.Join(", ", sign)}"));
+    }
+
     /// <summary>One thing for each place in which something may come unasked.</summary>
     private static SceneObject[] Unasked() =>
     [

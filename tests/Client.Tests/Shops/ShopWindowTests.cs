@@ -19,7 +19,8 @@ public sealed class ShopWindowTests : GoodsTest
         Robot.Play("wait shown UIShop/*/Shop_Item00", "click UIShop/*/Shop_Item00/Btn_buy", "wait shown UI_Buy/InputNum",
             "click UI_Buy/InputNum", "key Control+A", "type \"5000\"");
         var dialog = (UIBuy)UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Buy)!;
-        Assert.Equal((most, $"{most * price}"), (dialog.Curnum, TextOf(dialog, "TotalPrice/AllCostNum")));
+        Assert.Equal(most, dialog.Curnum);
+        Assert.Contains($"{most * price}", TextOf(dialog, "TotalPrice/AllCostNum"));
 
         Robot.Play("key Control+A", "type \"0\"");
         Assert.Equal(1, dialog.Curnum);

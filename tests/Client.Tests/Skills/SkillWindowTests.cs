@@ -92,10 +92,10 @@ public sealed class SkillWindowTests : GrowthTest
         Me.SetLevel(MapObject.MaxLevel + 2);
         UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_Peakedness);
         UICommonItem row = window.Find("UI_Peakedness").GetAllBelow<UICommonItem>().Single(static cell => cell.Index == FromPeakLevelThree);
-        Assert.True(row.Find("NeedLevel").ActiveSelf);
+        Assert.NotEqual("", TextOf(row, "NeedLevel"));
 
         Me.SetLevel(MapObject.MaxLevel + 3);
-        Assert.False(row.Find("NeedLevel").ActiveSelf);
+        Assert.Equal("", TextOf(row, "NeedLevel"));
     }
 
     [Theory]

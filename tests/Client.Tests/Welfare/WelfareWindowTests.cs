@@ -71,12 +71,12 @@ public sealed class WelfareWindowTests : HudTest
 
         Receive(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(2, -3) } });
         Seconds(30);
-        Assert.StartsWith("[693e18]00:19:", rows[1].Find<Label>("TimeCount").Text);
-        Assert.False(Shows(rows[1], "btn_OK"));
+        Assert.StartsWith("19:", TextOf(rows[1], "Claim/btn_OK/Label"));
+        Assert.False(IsOffered(rows[1], "Claim/btn_OK"));
 
         // Midnight.
         Receive(new() { type = (int)OnlineTimeAC, value = 0, indexRewards = { Reward(0, 0, 5) } });
-        Robot.Play("wait text UIOnlineTimeReward/*/OnlineRewardItem/TimeCount \"00:04:5\"");
+        Robot.Play("wait text UIOnlineTimeReward/*/OnlineRewardItem/*/btn_OK/Label \"04:5\"");
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class WelfareWindowTests : HudTest
         Answer(LevelUpAC, Reward(0, 0));
         Robot.Play("click UIWelfare/*/Btn_AC060");
         Answer(OperationActive, Day(0, $"{GoodsId.Money}:1"), Day(1, "1472003:10"), Day(2, "1472003:9"));
-        Robot.Play("expect text UIOperationActive/*/RewardItem/DescContain/cosume/Label/labelValue \"9/9\"");
+        Robot.Play("expect text UIOperationActive/*/RewardItem/DescContain/cosume/*/num \"9/9\"");
         Assert.Equal([false, false, true], UIOperationActive.Instance!.Find("btnPanel/Grid").Children
             .Where(static day => day.ActiveSelf).Select(static day => day.Find("redPoint") is { ActiveSelf: true }));
     }
@@ -178,8 +178,8 @@ public sealed class WelfareWindowTests : HudTest
             new() { allRecovery = Record(9, 5), records = { Record(3, 1), Record(1, 0), Record(2, 4), new() { id = 4 } } });
 
         Assert.Equal(["2", "[FF6A5AFF]3[-]", "1"], UIResourceFind.Instance.Find("ResourceFindPanel/Grid").Children.Select(row =>
-            row.Part<Label>("btn_AllFind/AllFindCostSprite/Label").Text));
-        Robot.Play("expect text UIResourceFind/*/NeedBangYuanLabel_Instant 9");
+            row.Part<Label>("btn_AllFind/Cost/Cost/num").Text));
+        Robot.Play("expect text UIResourceFind/*/btn_AllFind_Instant/Cost/Cost/num 9");
     }
 
     private static IndexReward Reward(int index, long status, long needed = 1) =>
@@ -274,9 +274,9 @@ public sealed class ServedWelfareTests : GoodsTest
 
         // The first smelting of a day is free.
         Do($"give {GoodsId.Gem} 50");
-        Robot.Play("link \"802|90\"", "wait text UIMetallurgy/*/NeedGemLabel 0");
+        Robot.Play("link \"802|90\"", "wait text UIMetallurgy/*/AdvancedBtn_open/btn_Label 免费");
         ClickTwice(UIMetallurgy.Instance!, "MetallurgyList/Grid/AdvancedMetallurgyItem/AdvancedBtn_open");
-        Robot.Play("expect text UIMetallurgy/*/NeedGemLabel 5");
+        Robot.Play("expect text UIMetallurgy/*/Cost/num 5");
         Assert.Equal(50, Me.GetGoodsNum(GoodsId.Gem));
 
         // Signing in for a missed day asks first, and once.

@@ -5,6 +5,9 @@ namespace Kel.ContentBuilder.Tests.Tables;
 
 public sealed class TableCheckerTests
 {
+    private const string WayTitles =
+        "id,group,table,where,goods,name,hint,window,page|int,int,text,text,text,Language,Language,UI,text";
+
     private static readonly TableFile[] Ground =
     [
         new("LanguageTemplate.csv", "id,value\n,\n1,sword\n2,[b]ad"),
@@ -36,6 +39,7 @@ public sealed class TableCheckerTests
     [InlineData("srv_Drop", "id,item|int,Good|1,1001", "(2,2)", "'Good' is neither")]
     [InlineData("srv_Drop", "id|Goods|1001|1001", "(4,1)", "taken by srv_Drop.csv:3")]
     [InlineData("srv_Drop", "id,next|int,srv_Drop|1,2", "(3,2)", "srv_Drop has no row '2'")]
+    [InlineData("srv_Way", WayTitles + "|1,1,srv_Shop,,item,1,1,0,", "(3,3)", "nothing can be had this way")]
     public void A_mistake_is_named_with_its_place(string file, string lines, string place, string reason)
     {
         using var quiet = new LogCapture();
@@ -57,6 +61,25 @@ public sealed class TableCheckerTests
         PackedTable drops = PackedTableSet.FromBytes(checker.Server.ToBytes())["srv_Drop"];
         Assert.Equal([(8, 1001, false), (14, 0, true)], drops.Select(row => (row.Int("id"), row.Int("item"), row.Bool("sure"))));
         Assert.Equal(new Vector3(1, 2, 3), drops.Find("id", 14)!.Value.Point("at"));
+    }
+
+    [Fact]
+    public void The_ways_to_an_item_follow_its_loot_and_its_shops()
+    {
+        TableChecker checker = Check(
+            ("srv_Way", WayTitles
+                + "|1,1,Loot,\"rank=0,map=601\",item,1,1,0,|2,1,Loot,\"rank=0,map=602\",item,1,1,0,{map}"
+                + "|3,3,srv_Shop,,item,1,1,211,{tab}|4,2,srv_Shop,tab=5,item,1,1,211,"),
+            ("srv_Monster", "id,level,rank|int,int,int|7,10,0|8,20,0"),
+            ("srv_Spawn", "map,id,count|int,int,int|601,7,5|602,8,5"),
+            ("GoodsTemplate.2", "q_id,q_name|,|1002,second"),
+            ("srv_Drop", "id,source,item,from,to|int,int,Goods,int,int|1,1,1001,15,0|2,1,1002,0,0"),
+            ("srv_Shop", "id,item,tab|int,Goods,int|1,1001,4|2,1001,5"));
+
+        Assert.Empty(checker.Problems);
+        Assert.Equal(
+            [(10020, 0, ""), (10010, 0, "602"), (10011, 211, "4"), (10012, 211, "")],
+            checker.Client["CommonGotoTemplate"].Select(row => (row.Int("q_id"), row.Int("q_way_id"), row.Text("q_way_type"))));
     }
 
     private static TableChecker Check(params (string Name, string Lines)[] files) =>

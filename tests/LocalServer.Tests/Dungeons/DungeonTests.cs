@@ -42,6 +42,9 @@ public sealed partial class DungeonTests : DungeonTest
             Dungeons.UseEntry(character, dungeon);
         }
 
+        // The tower's red dot knows that no ticket is needed then.
+        Assert.Equal(id == Tower, character.RedPoints.GetValueOrDefault(285));
+
         // What is bought besides is not swallowed by what was given.
         Server.Get<QuestFeature>().Count(character, dungeon.Goal, id);
         Assert.Equal(0, EntriesLeft(client, id));

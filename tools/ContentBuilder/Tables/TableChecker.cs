@@ -14,6 +14,7 @@ public sealed class TableChecker
     {
         foreach (TableFile file in TableFile.InJoiningOrder(files))
             Read(file);
+        if (WaysToGet.Write(_sheets.Keys.ToLookup(sheet => sheet.Table), _problems) is { } ways) Read(ways);
 
         ILookup<string, Sheet> byTable = _sheets.Keys.ToLookup(sheet => sheet.Table);
         Client = new PackedTableSet([.. TableSchema.RowClasses.Select(rowClass => PackClientTable(rowClass, [.. byTable[rowClass.Name]]))]);

@@ -22,16 +22,12 @@ internal static class TableRules
         ("srv_Notice", ["tab", "title", "content"]),
     ];
 
-    public static IEnumerable<ContentProblem> Check(ILookup<string, Sheet> tables)
-    {
-        (Sheet, int)[] RowsOf(string table) => [.. tables[table].SelectMany(sheet => sheet.Rows.Select(row => (sheet, row)))];
-
-        return Markers(RowsOf(nameof(LanguageTemplate)))
-            .Concat(Texts.SelectMany(texts => Wordings(RowsOf(texts.Table), texts.Columns)))
-            .Concat(MedicinePrices(RowsOf(nameof(GlobalConfigTemplate)), RowsOf("srv_Shop")))
-            .Concat(Functions(RowsOf(nameof(FunctionLimitTemplate))))
-            .Concat(Skills(RowsOf(nameof(SkillTemplate))));
-    }
+    public static IEnumerable<ContentProblem> Check(ILookup<string, Sheet> tables) =>
+        Markers(tables.RowsOf(nameof(LanguageTemplate)))
+            .Concat(Texts.SelectMany(texts => Wordings(tables.RowsOf(texts.Table), texts.Columns)))
+            .Concat(MedicinePrices(tables.RowsOf(nameof(GlobalConfigTemplate)), tables.RowsOf("srv_Shop")))
+            .Concat(Functions(tables.RowsOf(nameof(FunctionLimitTemplate))))
+            .Concat(Skills(tables.RowsOf(nameof(SkillTemplate))));
 
     /// <summary>The column "markers" lists what the code fills into a text, so that rewording the text can't lose one.</summary>
     private static IEnumerable<ContentProblem> Markers((Sheet, int)[] rows)

@@ -236,7 +236,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (_wanted is not { } listing) return;
 
         long price = listing.PriceOf(Chooser.Count);
-        Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{price}";
+        Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").ShowPrice(listing.Entry.moneyType, price);
         Find("ConfirmPurchase/Btn_buy").Offer(
             () => Readiness.When(listing.Entry.owner != Player.MainPlayer.ID, AuctionHouseText.OwnLot)
                 .Then(Readiness.When(price > 0, AuctionHouseText.BuyAtLeastOne))

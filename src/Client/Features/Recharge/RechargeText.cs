@@ -2,11 +2,7 @@ namespace Kel;
 
 public enum RechargeText
 {
-    Claimed = 690519,
-    Claim = 690520,
-    LevelTooLow = 690521,
     NotInvested = 690547,
-    DayPassed = 700168,
     PeakLevel = 700234,
     Level = 700235,
     PlanRow = 700236,
@@ -33,12 +29,10 @@ public enum RechargeText
     Rate = 831313,
     StillToCharge = 831317,
     DaysLeft = 831319,
-    GoRecharge = 831364,
     PackName = 831365,
     ProductDescription = 831366,
     WeekCard = 831367,
     MonthCard = 831368,
-    ClaimHead = 831376,
     GiftBought = 831418,
     GiftFromLevel = 831419,
     NoAnswer = 1290514,

@@ -93,6 +93,7 @@ public sealed class UIVip : Window
         Find<Label>("VIPDetail/Lb_VipLevel_R").Text = $"{gift.vipLevel}";
         SetGiftPriceInfo("VIPDetail/OldPrice", gift.payInfo);
         SetGiftPriceInfo("VIPDetail/NowPrice", gift.salepayInfo);
+        Find<Label>("VIPDetail/NowPrice").ShowPrice(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0);
         SetBuyButton(gift);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class Shop_Item : Window
 
         ShopGoodsData record = goods.serverGoodsData;
         Currency.SpriteName = goods.CurrencyIcon;
-        Price.Text = $"{goods.dwPrice}";
+        Price.ShowPrice(goods.moneytype, goods.dwPrice);
         Limit.Text = Player.MainPlayer.Level >= record.buyLevel
             ? (record.playerCostNumber > 1 ? MallText.LeftInShop.Format(record.playerCostNumber) : "")
             : (record.buyLevel > 1 ? MallText.FromLevel.Format(record.buyLevel) : "");

@@ -84,7 +84,7 @@ public sealed class UIBuy : Window
     {
         Curnum = Math.Clamp(count, 1, MaxNum);
         Count.Value = $"{Curnum}";
-        Total.Text = $"{Curnum * _unitPrice}";
+        Total.ShowPrice(_currency, Curnum * _unitPrice);
         if (movesSlider) AmountSlider.Value = (float)Curnum / MaxNum;
     }
 

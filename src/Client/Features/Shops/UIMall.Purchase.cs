@@ -9,9 +9,6 @@ public sealed partial class UIMall
     private const int MostAtOnce = 999;
     private const float CoinScale = 0.8f;
 
-    private static readonly Color Affordable = Color.FromRgb(0x863E08);
-    private static readonly Color TooDear = Color.FromRgb(0xFF0000);
-
     private int curSelectedShopId;
 
     /// <summary>0 while the field holds no count.</summary>
@@ -77,18 +74,11 @@ public sealed partial class UIMall
     private void SetTotalPrice(int count)
     {
         curBuyInfoNum = count;
-        DrawTotal();
-    }
-
-    [Hears(nameof(DelegateManager.UpdateMoney))]
-    private void DrawTotal()
-    {
         if (Selected?.payment is not [var price, ..]) return;
 
         long total = (long)curBuyInfoNum * price.costValue;
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
-        Total.Text = $"{total}";
-        Total.Color = Readiness.Holding(price.cost, total).IsReady ? Affordable : TooDear;
+        Total.ShowPrice(price.cost, total);
         Find("BuyInfo/Btn_Buy").Offer(
             () => Readiness.FromVip(Selected?.buyVipLevel ?? 0)
                 .Then(Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut))
@@ -118,7 +108,7 @@ public sealed partial class UIMall
         string currency = Helper.GoodsName(price.cost);
         string item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
         WindowMessageTips.Confirm(
-            MallText.ConfirmPurchase.Format(Total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
+            MallText.ConfirmPurchase.Format(curBuyInfoNum * price.costValue, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
     }
 
     private void SendBuyMessage(ReqShopBuyMessage purchase)

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>What a draw has brought, cell after cell, with a button that repeats it.</summary>
-public sealed class UIDiscoverResult : UIController
+public sealed partial class UIDiscoverResult : UIController
 {
     private const float PopSeconds = 0.1f;
 
@@ -40,12 +40,10 @@ public sealed class UIDiscoverResult : UIController
         else if (name == "Btn_doAgain") UIDiscoveringTreasures.Instance?.discovering.TryDraw(doAgainNum);
     }
 
-    public void SetCosumeInfo(string buttonText, string costIcon, string costText, int rowId)
+    public void OfferAgain(int rowId, string buttonText)
     {
         doAgainNum = rowId;
         Object.Write("Btn_doAgain/Label", buttonText);
-        Object.Write("Cosume/Label", costText);
-        Find<Sprite>("Cosume/icon").ShowCoin(costIcon);
     }
 
     private static void PopIn(UICommonItem cell, XunbaoJiluData won)

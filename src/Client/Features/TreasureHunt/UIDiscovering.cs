@@ -70,17 +70,11 @@ public sealed class UIDiscovering : UIController
         }
     }
 
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void SetCosumeState() => Buttons.ShowRows(data, (button, option) =>
     {
-        (string icon, string cost, bool isHeld) = CostOf(option);
-        Sprite face = button.Find<Sprite>("DiscoverOnece");
         button.Object.Name = $"discoverBtn{option.q_id}";
         button.Object.Write("DiscoverOnece/Label", WelfareText.Draws.Format(option.q_xunbaoNum));
-        button.Object.Write("DiscoverOneceCosume/Label", cost);
-        button.Find<Sprite>("DiscoverOneceCosume/icon").ShowCoin(icon);
-        face.SpriteName = isHeld ? "but_pink" : "cmn_bth_01";
-        Offer(face.Object, option);
+        Offer(button.Find("DiscoverOnece"), button.Find<CostRow>("DiscoverOneceCosume"), option);
     });
 
     /// <summary>Offers to buy the keys that are missing. What can't be bought is left to the server's judgement.</summary>
@@ -90,28 +84,20 @@ public sealed class UIDiscovering : UIController
             PaidStep.Take(this, option.q_consume.Replace(',', ';').Replace(':', ','), () => Draw(option));
     }
 
-    private void Offer(SceneObject button, XunbaoTemplate option) => PaidStep.Offer(button, option.q_consume, () => TryDraw(option.q_id));
-
-    private static (string Icon, string Text, bool IsHeld) CostOf(XunbaoTemplate option)
+    private void Offer(SceneObject button, CostRow price, XunbaoTemplate option)
     {
-        if (WelfareWidgets.KnownGoods(option.q_consume) is not [{ goodsData: { } key } cost, ..]) return ("", "", true);
-
-        bool isHeld = Player.MainPlayer.GetGoodsNum(cost.index) >= cost.nNumber;
-        return (key.c_icon, $"{key.DisplayName}*[{(isHeld ? "00ff00" : "ff0000")}]{cost.nNumber}[-]", isHeld);
+        price.Show(Amount.Of(option.q_consume));
+        PaidStep.Offer(button, option.q_consume, () => TryDraw(option.q_id));
     }
 
     private void Draw(XunbaoTemplate option)
     {
         UIDiscoveringTreasures.Ask(HuntOperation.Draw, option.q_id);
-        discoverResult?.Close();
-        OfferAgain(option);
-    }
+        if (discoverResult is null) return;
 
-    private void OfferAgain(XunbaoTemplate option)
-    {
-        (string icon, string cost, _) = CostOf(option);
-        discoverResult?.SetCosumeInfo(WelfareText.Draws.Format(option.q_xunbaoNum), icon, cost, option.q_id);
-        if (discoverResult is not null) Offer(discoverResult.Find("Btn_doAgain"), option);
+        discoverResult.Close();
+        discoverResult.OfferAgain(option.q_id, WelfareText.Draws.Format(option.q_xunbaoNum));
+        Offer(discoverResult.Find("Btn_doAgain"), discoverResult.Find<CostRow>("Cosume"), option);
     }
 
     private void UpdateUI()
@@ -181,10 +167,6 @@ public sealed class UIDiscovering : UIController
 
     private void OnResult(ResGradeXunbaoJiluDatasMessage msg)
     {
-        if (discoverResult is null || !Object.ActiveInHierarchy) return;
-
-        // The draw has spent keys since the button was filled in.
-        if (XunbaoTemplateData.FindTemplate(discoverResult.doAgainNum) is { } option) OfferAgain(option);
-        discoverResult.Open(msg);
+        if (Object.ActiveInHierarchy) discoverResult?.Open(msg);
     }
 }

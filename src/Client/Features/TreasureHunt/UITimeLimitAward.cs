@@ -40,7 +40,7 @@ public sealed class UITimeLimitAward : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "getBtn" && obj?.Parent?.Get<TimeAwardItem>()?.data is { } goal)
+        if (name == "getBtn" && obj?.GetAbove<TimeAwardItem>()?.data is { } goal)
         {
             UIDiscoveringTreasures.Ask(HuntOperation.ClaimAward, goal.q_id);
         }
@@ -80,8 +80,7 @@ public sealed class TimeAwardItem : Component
         data = goal;
         Object.Write("desc", string.Format(LanguageTemplateData.GetString(goal.q_desc), goal.q_number));
         Object.Write("process", $"{Math.Min(goal.q_number, nums)}/{goal.q_number}");
-        Object.Write("getBtn/Label", (geted ? WelfareText.Claimed : WelfareText.ClaimAward).Format());
-        Find("getBtn").Offer(() => Readiness.When(!geted, WelfareText.Claimed).Then(Readiness.When(nums >= goal.q_number, WelfareText.NotReached)));
+        Find<RewardButton>("Claim").Show(geted ? RewardState.Taken : nums >= goal.q_number ? RewardState.Due : RewardState.Ahead);
         Helper.Instance.ShowRewadGoodsUI(Find("Grid"), WelfareWidgets.KnownGoods(goal.q_reward), eScale: EffectScale);
     }
 }

@@ -102,7 +102,7 @@ public sealed class UINewFunction : Window
         Motions.Fade(Card, 0, FadeSeconds);
         yield return Yielders.WaitForSeconds(FadeSeconds);
         if (TargetOf(function) is { Parent.IsShown: true } button)
-            yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
+            yield return DoFly(button);
     }
 
     private IEnumerator ShowCard(FunctionLimitTemplate function)
@@ -125,10 +125,9 @@ public sealed class UINewFunction : Window
         for (double end = Time.Now + waitTime; Time.Now < end && !MustWait;) yield return null;
     }
 
-    // The button's place is read in every frame, since its row may still be unfolding or closing up.
-    private IEnumerator DoFly(SceneObject button, bool makesRoom)
+    // The button's place is read in every frame, since its row may still be unfolding.
+    private IEnumerator DoFly(SceneObject button)
     {
-        if (makesRoom) button.SetActiveScale(true);
         Icon.PlayerUIEffect(
             "E_icon_tail", static tail => tail.Get<UISortParticle>()?.infrontOfMe = true, clearAll: true);
         Vector3 start = FlyObj.Position;

@@ -21,6 +21,9 @@ internal static class IndexRewards
 
     public static RewardState State(this IndexReward reward) => (RewardState)reward.status;
 
+    /// <summary>A day of the sign-in can be missed. Everywhere else the reward still waits.</summary>
+    public static RewardState ForClaim(this RewardState state) => state == RewardState.Missed ? RewardState.Due : state;
+
     public static bool IsTaken(this IndexReward reward) => reward.State() is RewardState.Taken or RewardState.TakenLate;
 
     public static bool CanBeTaken(this IndexReward reward) => reward.State() < RewardState.TakenLate;

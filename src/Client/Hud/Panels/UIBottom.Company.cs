@@ -31,7 +31,6 @@ public sealed partial class UIBottom
         Find($"{Invitations}/btn_tradeInvite").SetActiveScale(DataManager.Instance.waitInviteInfos.Count > 0);
         Find($"{Invitations}/btn_TeamInvite").SetActiveScale(teams > 0);
         Find<Label>($"{Invitations}/btn_TeamInvite/Label_Num").Text = teams > 1 ? NumberTexts.Plain(teams) : "";
-        Find<TableLayout>(Invitations).Arrange();
     }
 
     private void OpenCompany()

@@ -9,10 +9,8 @@ public sealed class RewardButton : Component
     /// <summary>The page names it, and gets its clicks.</summary>
     private Widget Button => field ??= Object.GetBelow<HitArea>(includeInactive: true)!.Get<Widget>()!;
 
-    /// <param name="question">
-    /// As for <see cref="ReadyButtons"/>. While the answer is no, the button says the reason: for a reward ahead, what is awaited.
-    /// </param>
-    public void Show(RewardState state, Func<Readiness>? question = null)
+    /// <param name="awaited">What the button says while the reward is ahead. It is asked again and again, as in <see cref="ReadyButtons"/>.</param>
+    public void Show(RewardState state, Func<Readiness>? awaited = null)
     {
         // The server's numbers from 0 on all mean that it is ahead.
         bool isAhead = state >= RewardState.Ahead;
@@ -20,7 +18,7 @@ public sealed class RewardButton : Component
         Find("Missed").SetActive(state == RewardState.Missed);
         Button.Object.SetActive(isAhead || state == RewardState.Due);
         Button.Offer(
-            question ?? (isAhead ? static () => Readiness.Not(NotReadyText.NotReached) : static () => Readiness.Ready),
+            !isAhead ? static () => Readiness.Ready : awaited ?? (static () => Readiness.Not(NotReadyText.NotReached)),
             new Vector3(Button.Size / 2, 0) + DotInCorner, Button.Find<Label>("Label"));
     }
 }

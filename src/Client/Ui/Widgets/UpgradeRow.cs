@@ -4,6 +4,10 @@ namespace Kel;
 [RunsInPreview]
 public sealed class UpgradeRow : Component
 {
+    /// <summary>Next is empty where nothing changes.</summary>
+    internal (string Name, string Now, string Next) Shown =>
+        (Find<Label>("Name").Text, Find<Label>("Now").Text, Find<Label>("Next").Text);
+
     /// <param name="next">Empty at the top. The arrow only stands where this differs from now.</param>
     public void Show(string name, string now, string next)
     {

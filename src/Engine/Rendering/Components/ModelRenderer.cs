@@ -74,11 +74,13 @@ public abstract class ModelRenderer : ObjectRenderer
         ShaderVariant variant = Pose(list, isDistant, ref instance);
         ShaderVariant opened = GivesWay(list, out float left) ? variant | ShaderVariant.Opening : variant;
         bool isInked = !list.IsShadow && !isDistant && distance < RenderQuality.Current.OutlineDistance;
+        float shade = Object.Layer == Layers.MainPlayer && list.Opening is { } opening ? opening.ShareOfSubject : 1;
         Material[] materials = SharedMaterials;
         for (int part = 0; part < Math.Min(mesh.Parts.Length, materials.Length); part++)
         {
             Material material = materials[part];
             instance.Tint = material.LinearTint;
+            instance.Tint.W *= shade;
             if (instance.Tint.W <= (list.IsShadow ? FaintestShadowCaster : 0)) continue;
 
             bool fades = instance.Tint.W < 1 && !list.IsShadow && material.Shader.State.Blend == BlendMode.Opaque;

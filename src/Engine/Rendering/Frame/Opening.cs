@@ -42,6 +42,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
     private const float LargestBody = 10;
 
+    /// <summary>How much is left of the subject itself: with a wall at its back, the eye would see nothing but its hair.</summary>
+    public float ShareOfSubject => float.Lerp(0.55f, 1, Maths.InverseLerp(1.5f, 2.5f, Vector3.Distance(Eye, Subject)));
+
     /// <summary>From 0 to 1: how far the eye looks down over houses, as it does from the usual distance.</summary>
     private float FromAbove => Maths.InverseLerp(1.5f, 3, Eye.Y - Subject.Y);
 

@@ -30,22 +30,22 @@ public abstract class ChildLayout : LayoutComponent, ITakesRoom
     /// <summary>Arranges inside the call, the layouts below it first.</summary>
     public void Arrange()
     {
-        using var shown = Scratch<SceneObject>.Rent();
+        using var placed = Scratch<SceneObject>.Rent();
         foreach (SceneObject child in Object.Children)
         {
-            if (WidgetBounds.TakesPart(child)) shown.Items.Add(child);
+            if (HasPlace(child)) placed.Items.Add(child);
         }
 
         ArrangeNextFrame = false;
-        Vector2 size = Place(shown.Items);
+        Vector2 size = Place(placed.Items);
         Vector2 min = -size * Origin.Share();
         if (Origin != Pivot.TopLeft)
         {
-            foreach (SceneObject child in shown.Items)
+            foreach (SceneObject child in placed.Items)
                 Put(child, child.LocalPosition.AsVector2() + min + new Vector2(0, size.Y));
         }
 
-        Room = shown.Items.Count == 0 ? Bounds2.Empty : new Bounds2(min, min + size);
+        Room = placed.Items.Count == 0 ? Bounds2.Empty : new Bounds2(min, min + size);
         _arrangedFor = Fingerprint();
         Arranged?.Invoke();
     }
@@ -66,7 +66,9 @@ public abstract class ChildLayout : LayoutComponent, ITakesRoom
         if (target.Get<ChildLayout>() is { Enabled: true } layout) layout.Settle();
     }
 
-    /// <returns>The size of the whole.</returns>
+    private protected virtual bool HasPlace(SceneObject child) => WidgetBounds.TakesPart(child);
+
+    /// <returns>The size of what is shown.</returns>
     private protected abstract Vector2 Place(List<SceneObject> children);
 
     /// <summary>Whatever about a child, beside its being there, decides the places.</summary>

@@ -13,6 +13,9 @@ public sealed class GridLayout : ChildLayout
     /// <summary>The cells of one line; 0 is no limit.</summary>
     public int PerLine { get; set; } = 1;
 
+    /// <summary>A hidden child keeps its cell, so that no other shifts under the pointer when it comes or goes.</summary>
+    public bool KeepsPlaces { get; set; }
+
     /// <summary>The middle of a cell, from the grid's top left corner.</summary>
     internal static Vector2 MiddleOf(int index, Vector2 cell, int perLine, Orientation direction)
     {
@@ -22,6 +25,8 @@ public sealed class GridLayout : ChildLayout
         return (steps + new Vector2(0.5f)) * new Vector2(cell.X, -cell.Y);
     }
 
+    private protected override bool HasPlace(SceneObject child) => KeepsPlaces || base.HasPlace(child);
+
     private protected override Vector2 Place(List<SceneObject> children)
     {
         var cell = new Vector2(CellWidth, CellHeight);
@@ -29,10 +34,9 @@ public sealed class GridLayout : ChildLayout
         int next = 0;
         foreach (SceneObject child in children)
         {
-            if (child.Get<GridLine>() is { } line) next = Math.Max(next, (line.Number - 1) * PerLine);
             Vector2 middle = MiddleOf(next++, cell, PerLine, Direction);
             Put(child, middle);
-            size = Vector2.Max(size, Vector2.Abs(middle) + Vector2.Abs(cell) / 2);
+            if (WidgetBounds.TakesPart(child)) size = Vector2.Max(size, Vector2.Abs(middle) + Vector2.Abs(cell) / 2);
         }
 
         return size;

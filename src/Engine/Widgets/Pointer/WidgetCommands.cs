@@ -5,7 +5,7 @@ namespace Kel.Engine;
 /// <summary>
 /// The robot's commands for widgets. They act through the pointer and the real hit test, as a player does.
 /// </summary>
-internal static class WidgetCommands
+public static class WidgetCommands
 {
     /// <summary>Long enough for most answers of the server.</summary>
     internal const float DoubleClickPause = 0.12f;

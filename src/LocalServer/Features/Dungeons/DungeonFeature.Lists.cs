@@ -144,7 +144,7 @@ public sealed partial class DungeonFeature
         [
             .. All.Where(dungeon => dungeon.Entries > 0
                 && Hindrance(character, dungeon) is null
-                && (dungeon.Cost.Length == 0 || Bag.CanPay(character, dungeon.Cost))
+                && Bag.CanPay(character, CostFor(character, dungeon))
                 && calendar.StillCounts(new Deed(character, Goal.Dungeon, dungeon.Id))),
         ];
         for (int tab = 1; tab <= LastTab; tab++)
@@ -157,7 +157,7 @@ public sealed partial class DungeonFeature
     private void LightTower(Character character)
     {
         Dungeon tower = All.First(static dungeon => dungeon.Kind == DungeonKind.Tower);
-        character.SetRedPoint(TowerFlag, Bag.CanPay(character, tower.Cost) && Hindrance(character, tower) is null);
+        character.SetRedPoint(TowerFlag, Bag.CanPay(character, CostFor(character, tower)) && Hindrance(character, tower) is null);
     }
 
     [On]

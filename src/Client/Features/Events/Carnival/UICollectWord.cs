@@ -5,18 +5,16 @@ namespace Kel;
 /// <summary>Sets of collected words, and what each is exchanged for.</summary>
 public sealed class UICollectWord : EventPanel
 {
-    private KaifuKHDatas? _shown;
-
     private GridLayout Exchanges => field ??= Find<GridLayout>("ScrollView/Grid");
 
     public void Show(KaifuKHDatas? kfhdData, bool listToUp)
     {
         if (kfhdData is null) return;
 
-        _shown = kfhdData;
         Open();
         SetTopInfo(EventLooks.DaysLeftText(kfhdData.value1), EventUiText.WordsHint.Format());
-        ShowExchanges();
+        Exchanges.ShowRows(WordcollectionTemplateData.GetWordCollectionList(kfhdData.type2),
+            (row, exchange) => row.Get<UICollectWordItem>()!.SetItemInfo(exchange, kfhdData.EntryOf(exchange.q_id)?.value1 ?? 0));
         if (listToUp) Exchanges.ScrollToStart();
     }
 
@@ -26,16 +24,6 @@ public sealed class UICollectWord : EventPanel
         {
             UIOnlineCarnival.ReqLingquMessage(UIOnlineCarnival.Words, 0, 0, exchange.Index);
         }
-    }
-
-    // Each row tells how many of its words are held.
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void ShowExchanges()
-    {
-        if (_shown is not { } record) return;
-
-        Exchanges.ShowRows(WordcollectionTemplateData.GetWordCollectionList(record.type2),
-            (row, exchange) => row.Get<UICollectWordItem>()!.SetItemInfo(exchange, record.EntryOf(exchange.q_id)?.value1 ?? 0));
     }
 }
 
@@ -68,7 +56,7 @@ public sealed class UICollectWordItem : RowController
             cell.Find("AddIcon").SetActive(following > 1);
             cell.Find("EqualIcon").SetActive(following == 1);
             cell.Find("Held").SetActive(following > 0);
-            if (following > 0) Helper.SetCostNumInfo(goods.goodsId, goods.goodsNum, cell.Find<Label>("num"));
+            if (following > 0) cell.Find<Label>("num").ShowPrice(goods.goodsId, goods.goodsNum);
         });
         return entries.SkipLast(1).All(static goods => goods.IsHeld);
     }

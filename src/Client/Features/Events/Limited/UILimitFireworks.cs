@@ -5,7 +5,6 @@ namespace Kel;
 /// <summary>Rockets, one or ten at a time, for prizes from a pool.</summary>
 public sealed class UILimitFireworks : LimitedTimePanel
 {
-    private const string NeedColor = "[863E08FF]";
     private const int Volley = 10;
 
     private FireworksTemplate? FireworksTemplateInfo;
@@ -31,7 +30,8 @@ public sealed class UILimitFireworks : LimitedTimePanel
         GridLayout pool = Find<GridLayout>("Content/ItemList/ListSV/ListGrid");
         pool.ShowGoods(row.q_award);
         pool.ScrollToStart();
-        ShowCosts();
+        Offer(Find("Content/BuyOne/BuyOneButton"), Find<CostRow>("Content/BuyOne/Cost"), 1);
+        Offer(Find("Content/BuyTen/BuyTenButton"), Find<CostRow>("Content/BuyTen/Cost"), Volley);
     }
 
     private static string CostOf(ConfigGoodsInfo one, int rate) => $"{one.goodsId},{one.goodsNum * rate}";
@@ -39,21 +39,12 @@ public sealed class UILimitFireworks : LimitedTimePanel
     private static void Send(int rate) =>
         UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
 
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void ShowCosts()
+    private void Offer(SceneObject button, CostRow price, int rate)
     {
         if (Cost is not { } cost) return;
 
-        ShowCost("Content/BuyOne/LbCost", cost.goodsId, cost.goodsNum);
-        ShowCost("Content/BuyTen/LbCost", cost.goodsId, cost.goodsNum * Volley);
-        PaidStep.Offer(Find("Content/BuyOne/BuyOneButton"), CostOf(cost, 1), () => Draw(1));
-        PaidStep.Offer(Find("Content/BuyTen/BuyTenButton"), CostOf(cost, Volley), () => Draw(Volley));
-    }
-
-    private void ShowCost(string path, int goods, int count)
-    {
-        Find<Sprite>($"{path}/CostIcon").SpriteName = Helper.GetGoodsIconOrName(goods);
-        Object.Write(path, Helper.SetCostNumInfo(goods, count, null, NeedColor));
+        price.Show(Amount.Of(CostOf(cost, rate)));
+        PaidStep.Offer(button, CostOf(cost, rate), () => Draw(rate));
     }
 
     private void Draw(int rate)

@@ -41,15 +41,19 @@ public sealed class UILimitLoginGiftItem : RowController
     /// <param name="date">The server's date of this day, if it names one.</param>
     public void SetItemInfo(LoginTemplate row, KaifuKHData? record, string date)
     {
-        Object.Write("Lb_Date", EventLooks.Dates(date, row.q_time1) is [var day, ..] ? day.DateStr : "");
+        ConfigTimeInfo day = EventLooks.Dates(date, row.q_time1).FirstOrDefault();
+        Object.Write("Lb_Date", day.DateStr ?? "");
         Find<GridLayout>("GoodsGrid").ShowGoods(row.q_award);
-        SceneObject button = Find("GetButton");
-        if (record is not null) button.GetOrAdd<UICommonItem>().SetIndex(record.hdid);
-        if (record?.value1 is null or Due or Taken)
-        {
-            button.SetCaption(record?.value1 == Taken ? EventUiText.Claimed : EventUiText.Claim);
-            button.Offer(() => Readiness.When(record?.value1 != Taken, EventUiText.Claimed)
-                .Then(Readiness.When(record?.value1 == Due, EventUiText.NotReached)));
-        }
+        Find("Claim/GetButton").GetOrAdd<UICommonItem>().SetIndex(row.q_id);
+
+        // There is a record for each day on which the player came.
+        Find<RewardButton>("Claim").Show(
+            record?.value1 switch
+            {
+                Due => RewardState.Due,
+                Taken => RewardState.Taken,
+                _ => day.dateTime.Date < Helper.GetServerUTCTime().Date ? RewardState.Missed : RewardState.Ahead,
+            },
+            static () => Readiness.Not(EventUiText.NotYet));
     }
 }

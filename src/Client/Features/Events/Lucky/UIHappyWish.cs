@@ -82,7 +82,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         Question.Withdraw();
         endTime = record.value1;
         Object.Write("MainUI/LbRuleTips/LbValue", LanguageTemplateData.GetString(row.q_txt));
-        Object.Write("MainUI/WishButton/LbCostInfo", EventLooks.CostText(row.q_cost));
+        Find<CostRow>("MainUI/WishButton/Cost").Show(Amount.Of(row.q_cost));
         SetProgress(record.value2, row.q_vowvalue);
         SetButtons(record.value3 == Over, automatic: false);
         Label left = Find<Label>("MainUI/LbReaminTime/LbValue");

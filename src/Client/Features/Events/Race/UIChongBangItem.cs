@@ -10,11 +10,9 @@ public sealed class UIChongBangItem : RowController
 
     private const int GoalPlace = -1;
 
-    public enum ButtonKind { Ranking = 1, Claim = 2 }
+    public enum ButtonKind { None = 0, Ranking = 1, Claim = 2 }
 
     public int ItemId { get; private set; }
-
-    private SceneObject Button => field ??= Find("Action/Button");
 
     public void SetItemInfo(KaifukuanghuanTemplate row, HuodongData? state)
     {
@@ -32,27 +30,21 @@ public sealed class UIChongBangItem : RowController
         bool hasMedal = Find<Sprite>("Sp_RankIcon").ShowMedal(first == last ? first : 0);
         Object.Write("Lb_Rank", isGoal || hasMedal ? "" : first == last ? $"{first}" : $"{first}-{last}");
         Find("Sp_Goal").SetActive(isGoal);
-        if (hasMedal) Button.SetActive(false);
-        else SetButton(isGoal ? ButtonKind.Claim : ButtonKind.Ranking, row, state);
+        SetButton(isGoal ? ButtonKind.Claim : hasMedal ? ButtonKind.None : ButtonKind.Ranking, row, state);
     }
 
     public void SetButton(ButtonKind kind, KaifukuanghuanTemplate row, HuodongData? state)
     {
-        bool claims = kind == ButtonKind.Claim;
-        Button.SetActive(true);
-        Button.Name = claims ? ClaimButton : RankingButton;
-        Button.Get<Sprite>()!.SpriteName = claims ? "btn_jade" : "btn_bronze";
-        Button.GetOrAdd<UICommonItem>().SetIndex(claims ? row.q_id : row.q_group);
-
-        // Rows are reused, so a goal in no known state must not keep the face of the row before.
-        EventUiText caption = !claims ? EventUiText.ShowRanking : state?.lqType switch
+        Find(RankingButton).SetActive(kind == ButtonKind.Ranking);
+        Find(RankingButton).GetOrAdd<UICommonItem>().SetIndex(row.q_group);
+        Find("Claim").SetActive(kind == ButtonKind.Claim);
+        Find($"Claim/{ClaimButton}").GetOrAdd<UICommonItem>().SetIndex(row.q_id);
+        Find<RewardButton>("Claim").Show(state?.lqType switch
         {
-            Due => EventUiText.Claim,
-            Claimed => EventUiText.Claimed,
-            _ => EventUiText.NotReached,
-        };
-        Button.SetCaption(caption);
-        Button.Offer(() => Readiness.When(!claims || state?.lqType == Due, caption));
+            Due => RewardState.Due,
+            Claimed => RewardState.Taken,
+            _ => RewardState.Ahead,
+        });
     }
 
     public void SetGoodsList(string items) => Find<GridLayout>("GoodsGrid").ShowGoods(items);

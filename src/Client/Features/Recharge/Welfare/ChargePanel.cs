@@ -9,29 +9,20 @@ public abstract class ChargeView : RowController
 {
     public override void SetActive(bool active) => Object.SetActive(active);
 
-    /// <summary>Shows a button that stands for an id; its caption is its child "Lb_BtText".</summary>
-    /// <param name="otherwise">Why it can't be used; else its caption says so.</param>
-    protected static void Offer(SceneObject button, int id, RechargeText caption, bool isUsable = true, Readiness otherwise = default)
+    /// <summary>A goal that only charging leads to shows the way there.</summary>
+    protected static void ShowGoal(BillingActivityInfo goal, RewardButton claim, SceneObject recharge)
     {
-        button.SetActive(true);
-        button.GetOrAdd<UICommonItem>().SetIndex(id);
-        button.SetCaption(caption);
-        button.Offer(() => isUsable ? Readiness.Ready : otherwise.Then(Readiness.Not(caption)));
+        bool isForSpending = (BillingActivityType)goal.type1 is BillingActivityType.MRXH or BillingActivityType.LJXH;
+        recharge.SetActive(!goal.done && !isForSpending);
+        claim.Object.SetActive(!recharge.ActiveSelf);
+        ShowReward(claim, goal.bid, !goal.done ? RewardState.Ahead : goal.receive ? RewardState.Taken : RewardState.Due);
     }
 
-    /// <summary>
-    /// The button of a goal is named after what the window is to do with it. A claimed goal has the mark instead.
-    /// </summary>
-    protected static void ShowGoal(BillingActivityInfo goal, SceneObject button, SceneObject mark, RechargeText claim)
+    /// <param name="id">Told by the button's clicks.</param>
+    protected static void ShowReward(RewardButton claim, int id, RewardState state, Func<Readiness>? awaited = null)
     {
-        bool offersClaim = goal.done || (BillingActivityType)goal.type1 is BillingActivityType.MRXH or BillingActivityType.LJXH;
-        button.Name = offersClaim ? "Btn_GetAward" : "Btn_GoRecharge";
-        button.Get<Sprite>()!.SpriteName = offersClaim ? "btn_jade" : "btn_bronze";
-        if (offersClaim) Offer(button, goal.bid, claim, goal.done, Readiness.Not(NotReadyText.NotReached));
-        else Offer(button, 0, RechargeText.GoRecharge);
-
-        mark.SetActive(goal is { done: true, receive: true });
-        button.SetActive(!mark.ActiveSelf);
+        claim.Object.GetBelow<HitArea>(includeInactive: true)!.Object.GetOrAdd<UICommonItem>().SetIndex(id);
+        claim.Show(state, awaited);
     }
 
     protected static List<com.proto.RewardInfo> Known(List<com.proto.RewardInfo> rewards) =>

@@ -85,11 +85,11 @@ public abstract class InvestmentPanel : ChargePanel
     /// <param name="cost">Names the currency; <see cref="investCurGardeNeedNum"/> is what is still to be paid.</param>
     protected void ShowInvestButton(bool isUsable, string? cost, int fromVip = 0)
     {
-        Offer(InvestButton, 0, isUsable ? RechargeText.Invest : RechargeText.Invested, isUsable);
-        if (!isUsable || Helper.GetConfigGoods(cost) is not [{ goodsId: var currency }, ..]) return;
-
-        InvestButton.Offer(() => Player.MainPlayer.VipLevel < fromVip
-            ? Readiness.Not(RechargeText.InvestmentNeedsVip, fromVip)
+        int currency = Helper.FirstConfigGoods(cost)?.goodsId ?? 0;
+        InvestButton.SetActive(true);
+        InvestButton.SetCaption(isUsable ? RechargeText.Invest : RechargeText.Invested);
+        InvestButton.Offer(() => !isUsable ? Readiness.Not(RechargeText.Invested)
+            : Player.MainPlayer.VipLevel < fromVip ? Readiness.Not(RechargeText.InvestmentNeedsVip, fromVip)
             : Readiness.Holding(currency, investCurGardeNeedNum));
     }
 
@@ -115,12 +115,9 @@ public abstract class InvestmentRow : ChargeView
         rewards.FindAll(static reward => GoodsTemplateData.HasTemplate(reward.goodsId)),
         static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(GoodsTemplateData.GetTemplate(reward.goodsId), reward));
 
-    /// <param name="caption">Null for no button. Only <see cref="RechargeText.Claim"/> can be clicked.</param>
-    protected void ShowState(int id, RechargeText? caption, bool isClaimed)
+    protected void ShowState(int id, RewardState state, Func<Readiness>? awaited = null)
     {
         Get<UICommonItem>()?.SetIndex(id);
-        Find("Reached").SetActive(isClaimed);
-        if (caption is { } text && !isClaimed) Offer(Find("GetButton"), id, text, text == RechargeText.Claim);
-        else Find("GetButton").SetActive(false);
+        ShowReward(Find<RewardButton>("Claim"), id, state, awaited);
     }
 }

@@ -44,20 +44,15 @@ public sealed class UICardChargeItem : ChargeView
         Find<Label>("Lb_RemainDays").Text = RechargeText.DaysLeft.Format(card.endCondition);
         Find("Lb_RemainDays").SetActive(card.endCondition > 0);
 
-        ShowButton("Btn_Buy", !card.done, card.billingId);
-        ShowButton("Btn_Get", card is { done: true, receive: false }, card.bid);
-        Find("Reached").SetActive(card is { done: true, receive: true });
+        Find("Btn_Buy").SetActive(!card.done);
+        Find<UICommonItem>("Btn_Buy").SetIndex(card.billingId);
+        Find("Claim").SetActive(card.done);
+        ShowReward(Find<RewardButton>("Claim"), card.bid, card.receive ? RewardState.Taken : RewardState.Due);
 
         void ShowGain(string path, int part)
         {
             Find<Sprite>($"{path}/Sp_Icon").ShowCoin(pictures[part], 0.8f);
             Find<Label>($"{path}/Sp_NumBg/Lb_Num").Text = texts[part];
         }
-    }
-
-    private void ShowButton(string name, bool isShown, int id)
-    {
-        Find(name).SetActive(isShown);
-        Find<UICommonItem>(name).SetIndex(id);
     }
 }

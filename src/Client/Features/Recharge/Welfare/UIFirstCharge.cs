@@ -59,13 +59,10 @@ public sealed class UIFirstCharge : ChargePanel
         SetAwardList(Known(tier.info1));
 
         SceneObject recharge = Find("Btn_GoRecharge");
-        SceneObject claim = Find("Btn_GetAward");
         recharge.SetActive(!tier.done);
         recharge.Get<UICommonItem>()!.SetIndex(tier.billingId);
-        claim.SetActive(tier.done);
-        claim.Get<UICommonItem>()!.SetIndex(tier.bid);
-        claim.Offer(() => Readiness.When(!tier.receive, RechargeText.Claimed));
-        Find<Label>("Btn_GetAward/Lb_Text").Text = (tier.receive ? RechargeText.Claimed : RechargeText.Claim).Format();
+        Find("Claim").SetActive(tier.done);
+        ShowReward(Find<RewardButton>("Claim"), tier.bid, tier.receive ? RewardState.Taken : RewardState.Due);
 
         float missing = tier.endCondition - tier.condition;
         Find<Label>("Lb_Condition").Text = RechargeText.StillToCharge.Format(missing);

@@ -104,10 +104,8 @@ public sealed class UIInvestmentPlanItem : InvestmentRow
         Find<Label>("Lb_tips").Text = RechargeText.PlanRow.Format(
             level, percent, first, string.Concat(rewards.Skip(1).Select(item => $",{item.goodsNum}{item.Name}")));
         SetGoodsList(rewards);
+        Find("Claim").SetActive(showsButtons);
         ShowState(
-            row.q_sort,
-            !showsButtons ? null : Player.MainPlayer.Level >= row.q_level ? RechargeText.Claim : RechargeText.LevelTooLow,
-            isClaimed);
+            row.q_sort, isClaimed ? RewardState.Taken : Player.MainPlayer.Level >= row.q_level ? RewardState.Due : RewardState.Ahead);
     }
-
 }

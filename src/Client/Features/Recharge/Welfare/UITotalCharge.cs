@@ -7,10 +7,9 @@ public sealed class UITotalCharge : ChargePanel
 {
     private static readonly string[] HeadParts =
     [
-        "TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Reached",
+        "TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Claim", "TopInfo/Btn_GoRecharge",
     ];
 
-    private SceneObject HeadButton => field ??= Find("TopInfo/GetButton");
     private GridLayout Grid => field ??= Find<GridLayout>("ScrollView/Grid");
 
     public override void Show(List<BillingActivityInfo>? activityInfos, BillingActivityInfo? topInfo)
@@ -23,7 +22,6 @@ public sealed class UITotalCharge : ChargePanel
     public void SetTopInfo(BillingActivityInfo? head)
     {
         foreach (string part in HeadParts) Find(part).SetActive(head is not null);
-        HeadButton.SetActive(head is not null);
         if (head is null) return;
 
         PackedParts texts = new(head.describe);
@@ -35,7 +33,7 @@ public sealed class UITotalCharge : ChargePanel
         Find<Label>("TopInfo/Lb_rate").Text = texts.Format(1, head.condition);
         Find<Label>("TopInfo/Lb_time").Text = head.endTime is 0 or -1 ? ""
             : RechargeText.ClosesIn.Format(Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(head.endTime)));
-        ShowGoal(head, HeadButton, Find("TopInfo/Reached"), RechargeText.ClaimHead);
+        ShowGoal(head, Find<RewardButton>("TopInfo/Claim"), Find("TopInfo/Btn_GoRecharge"));
     }
 
     public void SetItemList(List<BillingActivityInfo>? goals)
@@ -53,8 +51,6 @@ public sealed class UITotalCharge : ChargePanel
 
 public sealed class UITotalChargeItem : ChargeView
 {
-    private SceneObject Button => field ??= Find("Action/GetButton");
-
     public void SetItemInfo(BillingActivityInfo goal)
     {
         TryInit();
@@ -62,7 +58,7 @@ public sealed class UITotalChargeItem : ChargeView
         Find<Label>("Lb_tips").Text = texts.Format(0, goal.endCondition);
         Find<Label>("Lb_Rate").Text = texts.Format(1, goal.condition, goal.endCondition);
         SetGoodsList(goal.info1);
-        ShowGoal(goal, Button, Find("Reached"), RechargeText.Claim);
+        ShowGoal(goal, Find<RewardButton>("Claim"), Find("Btn_GoRecharge"));
     }
 
     public void SetGoodsList(List<com.proto.RewardInfo> rewards) => Find<GridLayout>("GoodsGrid").ShowRows(Known(rewards),

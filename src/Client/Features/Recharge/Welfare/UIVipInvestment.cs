@@ -53,10 +53,12 @@ public sealed class UIVipInvestmentItem : InvestmentRow
         TryInit();
         Find<Label>("Lb_tips").Text = RechargeText.VipRow.Format(week, day + (week - 1) * terms.q_day);
         SetGoodsList(Helper.GetConfigGoods(terms.q_reward));
-        RechargeText caption = today == 0 ? RechargeText.NotInvested
-            : day == today ? RechargeText.Claim
-            : day < today ? RechargeText.DayPassed
-            : RechargeText.DayToCome;
-        ShowState(day, caption, isClaimed);
+        ShowState(
+            day,
+            isClaimed ? RewardState.Taken
+                : today == 0 || day > today ? RewardState.Ahead
+                : day == today ? RewardState.Due
+                : RewardState.Missed,
+            () => Readiness.Not(today == 0 ? RechargeText.NotInvested : RechargeText.DayToCome));
     }
 }

@@ -28,7 +28,7 @@ public sealed class GrandItem : RowController
     }
 }
 
-public sealed class GrandRewards : Component
+public sealed partial class GrandRewards : Component
 {
     public void InitData(GrandObj grandObj)
     {
@@ -36,23 +36,6 @@ public sealed class GrandRewards : Component
         Find("Goods00").ShowSlot(grandObj.goodID00, "numLabel", $"{grandObj.good00Num}");
         Find("Goods01").ShowSlot(grandObj.goodID01, "numLabel", $"{grandObj.good01Num}");
         Object.Write("Label", WelfareText.DaysNeeded.Format(grandObj.needDays));
-        if ((RewardState)grandObj.status >= RewardState.Ahead) CantGetBtn();
-        else if ((RewardState)grandObj.status >= RewardState.TakenLate) RefreshBtn();
-        else ReSetBtn();
-    }
-
-    public void ReSetBtn() => ShowButton(WelfareText.Claim, isDue: true);
-
-    public void RefreshBtn() => ShowButton(WelfareText.AlreadyClaimed, isDue: false);
-
-    public void CantGetBtn() => ShowButton(WelfareText.NotReached, isDue: false);
-
-    private void ShowButton(WelfareText caption, bool isDue)
-    {
-        Find("btn_OK").Offer(() => Readiness.When(isDue, caption));
-        Object.Write("btn_OK/btn_label", caption.Format());
-        Find("btn_OK/bg").SetActiveScale(isDue);
-        Find("btn_OK/bgWhite").SetActiveScale(!isDue);
-        Helper.Instance.SetRedPointShow(Find("btn_OK/bg"), UIEveryDaySign.DotPlace, isDue);
+        Find<RewardButton>("Claim").Show(((RewardState)grandObj.status).ForClaim());
     }
 }

@@ -11,7 +11,6 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     private const string SlotPrefix = "DayRewards";
     private const int DaysInView = 5;
     private const int PlainHoles = 3;
-    private const int ClaimSize = 24, WaitSize = 18;
 
     /// <summary>Pictures by the number of the day, from 1.</summary>
     private readonly Dictionary<int, string> texturecfg = [];
@@ -20,11 +19,9 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     /// <summary>The day that the button claims.</summary>
     private int dayIndex;
-    private Action? _returnToDue;
 
     private GridLayout selectDayGrid => field ??= Find<GridLayout>("DayLoginRewards/Grid");
     private SceneObject EveryDayGrid => field ??= Find("SelectedDayRewards/Grid");
-    private Label lingqu => field ??= Find<Label>("SelectedDayRewards/Btn_OK/Label");
     private Picture texture_denglu => field ??= Find<Picture>("BG/DengLuJiSong");
     private ModelView Model => field ??= Find<ModelView>("ModelPos");
 
@@ -34,7 +31,6 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     public override bool Init()
     {
-        Find("SelectedDayRewards/Btn_OK").Offer(() => Claim);
         Helper.SetTexture(Find<Picture>("BG/PicBG"), "denglubeijingzanshi_txt", isMakePixelPerfect: false);
         foreach (string[] fields in PackedText.Entries(GlobalConfigTemplateData.GetStr("denglutupian"), ';', ','))
         {
@@ -137,12 +133,16 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
         foreach (SceneObject cell in selectDayGrid.Object.Children)
             cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
-        bool isDue = record.State() == RewardState.Due;
-        (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
-            : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
-            : (WelfareText.OnDay.Format(day + 1), WaitSize);
+        Readiness awaited = Readiness.Not(WelfareText.OnDay, day + 1) with { Remedy = ReturnToDue };
+        Find<RewardButton>("SelectedDayRewards/Claim").Show(record.State(), () => awaited);
         texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
         ShowCurrentDayRewards(record);
+    }
+
+    private void ReturnToDue()
+    {
+        WelfareText.NotReached.Toast();
+        RefreshCurrent();
     }
 
     private void ShowCurrentDayRewards(IndexReward day)
@@ -161,18 +161,4 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     }
 
     private void showModel(int id) => Model.ShowModel(id == 0 ? null : id, EModelUIType.EMUIT_WelFare);
-
-    // A day counts as claimed only when the server's list says so.
-    private Readiness Claim => DayReward.ElementAtOrDefault(dayIndex)?.State() switch
-    {
-        RewardState.Due => Readiness.Ready,
-        RewardState.Taken => Readiness.Not(WelfareText.AlreadyClaimed) with { Remedy = _returnToDue ??= ReturnToDue },
-        _ => Readiness.Not(WelfareText.NotReached) with { Remedy = _returnToDue ??= ReturnToDue },
-    };
-
-    private void ReturnToDue()
-    {
-        UINormalTips.ShowNormalTip(Claim.Reason);
-        RefreshCurrent();
-    }
 }

@@ -91,7 +91,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>, IStandsFor
         }
     }
 
-    [Hears(nameof(DelegateManager.UpdateMoney))]
     public void UpdateUI()
     {
         foreach (Singed kind in GameObjectManager.Instance.Singed)
@@ -138,15 +137,11 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>, IStandsFor
     private void ShowAdvanced(Singed kind)
     {
         ShowYield(AdvancedPart, kind);
-        (int currency, long price) = _price = Split(kind.cost);
-        Label cost = AdvancedPart.Part<Label>("NeedGemSprite/NeedGemLabel");
-        AdvancedPart.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
-        cost.Text = $"{price}";
-        cost.Color = Readiness.Holding(currency, price).IsReady ? Color.White : Color.Red;
-
+        _price = Split(kind.cost);
+        AdvancedPart.Part<CostRow>("Cost").Show(Amount.Of(kind.cost));
         Advanced_NeedCounts = kind.resNum;
-        Helper.Instance.SetRedPointShow(AdvancedButton, DotPlace, price == 0 && kind.resNum >= 1);
-        AdvancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
+        Helper.Instance.SetRedPointShow(AdvancedButton, DotPlace, _price.Count == 0 && kind.resNum >= 1);
+        AdvancedButton.Write("btn_Label", (_price.Count == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
     }
 
     private IEnumerator RaiseHint()

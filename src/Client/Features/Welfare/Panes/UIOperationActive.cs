@@ -55,12 +55,8 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         if (rewardData?.index == curDay && Days.Contains(rewardData)) ShowDay(rewardData);
     }
 
-    // It tells how much is held of what each offer costs.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void OnBagChanged()
-    {
-        if (Days.Find(day => day.index == curDay) is { } shown) ShowDay(shown);
-    }
+    private void OnBagChanged() => SetPossessItem(Days.Find(day => day.index == curDay)?.convertNum ?? "");
 
     // The day that was chosen last, unless the dot that has led here means another.
     private int DayToShow()
@@ -157,13 +153,7 @@ public sealed class UIOperationActiveItem : UIController
         terms.LocalPosition = new Vector3(rewards * CellPitch + CostStart, 0, 0);
         terms.Write("allServerResidue/Label/labelValue", WelfareText.Share.Format(data.totalRemain, data.totalCount));
 
-        PayGood? cost = WelfareWidgets.KnownGoods(data.cost).FirstOrDefault();
-        terms.Find("cosume").SetActiveScale(cost is not null);
-        if (cost is null) return;
-
-        string held = Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(cost.index));
-        terms.Write("cosume/Label/labelValue", WelfareText.Share.Format(held, cost.nNumber));
-        terms.Part<Sprite>("cosume/icon").ShowCoin(cost.index);
+        terms.Part<CostRow>("cosume/Cost").Show(Amount.Of(data.cost));
     }
 
     private void SetBtnState()

@@ -64,16 +64,11 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         if (msg.success) MsgManager.Instance.ReqResourceRecoveryListMessage();
     }
 
-    /// <summary>The first item of a price. One that can't be shown leaves a 0, and never the price of another row.</summary>
-    internal static void ShowCost(Sprite icon, string cost)
+    private void OfferAll(SceneObject button, string cost)
     {
-        PayGood? price = WelfareWidgets.KnownGoods(cost).FirstOrDefault();
-        icon.ShowCoin(price?.goodsData?.c_icon ?? "");
-        icon.Object.GetBelow<Label>()!.ShowPrice(price?.index ?? 0, price?.nNumber ?? 0);
+        button.Part<CostRow>("Cost").Show(Amount.Of(cost));
+        button.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Holding(cost)));
     }
-
-    private void OfferAll(string button, string cost) =>
-        Bottom.Find(button)!.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Holding(cost)));
 
     private void ShowNothing()
     {
@@ -92,18 +87,10 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         Helper.Instance.ShowRewadGoodsUI(
             Bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
         Bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
-        OfferAll("btn_PartFind_Instant", _resourceRecoveryInstant.rateCost);
-        OfferAll("btn_AllFind_Instant", _resourceRecoveryInstant.wholeCost);
+        OfferAll(Find("UIResourceFindBottom/btn_PartFind_Instant"), _resourceRecoveryInstant.rateCost);
+        OfferAll(Find("UIResourceFindBottom/btn_AllFind_Instant"), _resourceRecoveryInstant.wholeCost);
 
         Rows.Object.SetActiveScale(true);
-        ShowPrices();
-    }
-
-    [Hears(nameof(DelegateManager.UpdateMoney))]
-    private void ShowPrices()
-    {
-        ShowCost(Bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
-        ShowCost(Bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         Rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
     }
 }
@@ -138,7 +125,7 @@ public sealed class UIResourceFindItem : UIController, IStandsFor
         Find("btn_PartFind").Offer(() => Readiness.Holding(record.rateCost));
         Find("btn_AllFind").Offer(() => Readiness.Holding(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
-        UIResourceFind.ShowCost(Find<Sprite>("btn_PartFind/PartFindCostSprite"), record.rateCost);
-        UIResourceFind.ShowCost(Find<Sprite>("btn_AllFind/AllFindCostSprite"), record.wholeCost);
+        Find<CostRow>("btn_PartFind/Cost").Show(Amount.Of(record.rateCost));
+        Find<CostRow>("btn_AllFind/Cost").Show(Amount.Of(record.wholeCost));
     }
 }
