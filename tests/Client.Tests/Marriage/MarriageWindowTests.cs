@@ -169,12 +169,13 @@ public sealed class MarriageWindowTests : HudTest
         page.OnResMarryRingInfoMessage(new() { marryRingInfomation = new() { id = 7 } });
         Click(page, "Right/UpGrade/Btn_Promote");
         Assert.Empty(Sent<ReqUpGradeMarryRingMessage>());
+        Assert.Equal("0", TextOf(page, "Right/PlayerAddributes/AddributeItem/Now"));
 
         page.OnResMarryRingInfoMessage(new() { marryRingInfomation = new() { id = 7, status = 1, modelID = 1430130, stage = 3 } });
         Assert.Equal((false, false, "三阶"),
             (
                 page.Find("Right/UpGrade").IsShown,
-                page.Find("Right/PlayerAddributes/AddributeItem/Lb_NewValue").IsShown,
+                page.Find("Right/PlayerAddributes/AddributeItem/Arrow").IsShown,
                 TextOf(page, "Left/Lb_Grade")));
 
         page.OnResMarryRingInfoMessage(new());

@@ -7,5 +7,4 @@ public enum ArtifactText
     Grade = 700943,
     ElixirLimit = 700957,
     NotOpenYet = 720245,
-    TopStar = 1190201,
 }

@@ -50,9 +50,7 @@ public sealed class ElixirItem : UIController
             || FindGoods(cost.index) is not { } goods) return;
 
         Find<UIGoodsItem>("Item").SetData(goods, 1);
-        Label count = Find<Label>("Item/numInfo");
-        Helper.SetCostNumInfo(goods.q_id, 1, count);
-        count.EffectColor = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? WidgetLooks.HeldOutline : Color.Black;
+        Find<Label>("Item/num").ShowPrice(goods.q_id, 1);
 
         nowValue = record?.useNum ?? 0;
         maxValue = elixir.q_num;

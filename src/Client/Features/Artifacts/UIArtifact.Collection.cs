@@ -85,30 +85,21 @@ public sealed partial class UIArtifact
     }
 
     /// <param name="level">The star.</param>
-    /// <param name="showAdd">With what the next star adds, if there is one.</param>
+    /// <param name="showAdd">It is owned. Or else that star is what comes next.</param>
     public void ShowArtifactFantasticAttribute(string attributes, int kind, int level, bool showAdd)
     {
         ArtifactStarTemplate? star = ArtifactStarTemplateData.GetTemplate(Math.Max(level, 1) + kind * RowsOfAKind);
-        List<AddonInfo> addons = star is null ? [] : DataManager.Instance.GetAddonInfoList(attributes);
-        float percent = star?.q_attributePer ?? 0;
-        float nextPercent = star is null ? 0 : ArtifactStarTemplateData.FindTemplate(star.q_id + 1)?.q_attributePer ?? 0;
-        bool isPlain = nextPercent == 0 || level <= 0 || !showAdd;
-        StarAttributes.ShowRows(addons, (row, addon) =>
-        {
-            Label value = row.labelList[1];
-            Label gain = row.labelList[2];
-            row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
-            value.Text = $"{(int)(addon.max * percent / 100)}";
-            int rise = (int)(addon.max * (nextPercent - percent) / 100);
-            gain.Text = $"{rise}";
-            (value.Object.LocalPosition, value.Color, value.FontSize) =
-                isPlain
-                    ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24)
-                    : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
-            gain.SetActiveScale(!isPlain && rise != 0);
-        });
-        StarAttributes.ScrollToStart();
-        Collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");
+        List<AddonInfo> present = AttributesAt(star);
+        SceneObject block = Collection.Find("fantasticInfo/top")!;
+        if (showAdd) ShowAttributes(block, present, AttributesAt(star is null ? null : ArtifactStarTemplateData.FindTemplate(star.q_id + 1)));
+        else ShowAttributes(block, [], present);
+
+        List<AddonInfo> AttributesAt(ArtifactStarTemplate? row) => row is null ? [] : DataManager.Instance.GetAddonInfoList(attributes)
+            .ConvertAll(addon =>
+            {
+                int share = (int)(addon.max * row.q_attributePer / 100);
+                return new AddonInfo(addon.type, share, share);
+            });
     }
 
     public void SetStarUI(int star)
@@ -124,9 +115,9 @@ public sealed partial class UIArtifact
 
     public void SetActiveConsume(UIArtifactItem entry)
     {
-        if (entry.aftData is not { } piece || PayGood.GetPayGoodNew(piece.q_cosume, ',', ':') is not [var cost, ..]) return;
+        if (entry.aftData is not { } piece) return;
 
-        ShowCost(Activation, cost.index, cost.nNumber);
+        Activation.Part<CostRow>("consume").Show(Amount.Of(piece.q_cosume));
         Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
         Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(piece.q_cosume));
     }
@@ -135,8 +126,10 @@ public sealed partial class UIArtifact
     {
         if (selectArtifactItem is not { aftData: { } piece, artifactNet: not null } entry) return;
 
-        ShowCost(StarBlock, piece.q_starUpCost, entry.StarCost);
-        StarBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
+        bool isAtTop = entry.StarCost == 0;
+        StarBlock.Part<CostRow>("consume").Show(isAtTop ? [] : [new Amount(piece.q_starUpCost, entry.StarCost)]);
+        StarBlock.Find("top").SetActiveScale(isAtTop);
+        StarBlock.Find("upStarBtn").SetActiveScale(!isAtTop);
         StarBlock.Find("upStarBtn")!.Offer(() => Readiness.Holding(piece.q_starUpCost, entry.StarCost));
     }
 
@@ -177,17 +170,6 @@ public sealed partial class UIArtifact
 
     internal static int MainIdOf(int kind) => DataManager.Instance.GetArtifactData(kind)?.q_id ?? 0;
 
-    /// <param name="needed">0 at the highest star.</param>
-    private static void ShowCost(SceneObject block, int goodsId, int needed)
-    {
-        Helper.Instance.SetConsumeItemUI(block.Find("consume")!, 0, goodsId);
-        long held = Me.GetGoodsNum(goodsId);
-        Slider bar = block.Part<Slider>("progress/slider");
-        (bar.Value, bar.Find<Label>("value").Text) = needed == 0
-            ? (1, ArtifactText.TopStar.Format())
-            : (Math.Min(1, (float)held / needed), $"{held}/{needed}");
-    }
-
     private void BindCollection()
     {
         starList = [.. StarBlock.Find("starGrid")!.Children.Select(place => place.Find("star")!)];
@@ -198,15 +180,6 @@ public sealed partial class UIArtifact
         artifacDatas.Clear();
         foreach (Artifact record in records) artifacDatas[record.id] = record;
         ShowArtifactFantasticUI(artifacDatas);
-    }
-
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void OnGoodsChanged()
-    {
-        if (eType == EArtifactUIType.EAUT_Artifact) return;
-
-        if (selectArtifactItem is { artifactNet: null } unowned) SetActiveConsume(unowned);
-        SetUpStarConsume();
     }
 
     private void OnClickActiveBtn()

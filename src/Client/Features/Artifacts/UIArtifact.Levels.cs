@@ -13,8 +13,6 @@ public sealed partial class UIArtifact
 
     private SceneObject LevelInfo => field ??= Find("content/artifact/artifactInfo");
     private SceneObject FeedButton => field ??= Find("content/artifact/artifactInfo/upLevelBtn");
-    private GridLayout LevelAttributes =>
-        field ??= Find<GridLayout>("content/artifact/artifactInfo/top/attInfo/Panel/attGrid");
     private GridLayout Foods => field ??= Find<GridLayout>("content/artifact/artifactInfo/bottom/consume/Grid");
     private SceneObject FoodCheck => field ??= Find("content/artifact/artifactInfo/bottom/consume/check");
     private GoodsTemplate? selectGoods;
@@ -33,7 +31,7 @@ public sealed partial class UIArtifact
 
         if (ArtifactLevelTemplateData.GetTemplate(record.level + record.artifactType * RowsOfAKind) is { } level)
         {
-            ShowArtifactAttribute(level);
+            ShowAttributes(LevelInfo.Find("top")!, AttributesOf(level), AttributesOf(ArtifactLevelTemplateData.FindTemplate(level.q_id + 1)));
             if (!isUpdate) ShowArtifactConsume(level);
             ShowProgress(record, level);
             bool isRise = record.level != selectFantasticLevel && (record.level > 1 || record.exp > 0);
@@ -65,25 +63,23 @@ public sealed partial class UIArtifact
         if (artifactTemplate is { } main)
         {
             ShowArtifactInfo(new Artifact { id = main.q_id, artifactType = curType, level = 1 }, isUpdate: false);
+            ShowAttributes(LevelInfo.Find("top")!, [], AttributesOf(ArtifactLevelTemplateData.FindTemplate(1 + curType * RowsOfAKind)));
         }
 
         SetStatus(NotActivated);
     }
 
-    private void ShowArtifactAttribute(ArtifactLevelTemplate level)
+    private static List<AddonInfo> AttributesOf(ArtifactLevelTemplate? level) => DataManager.Instance.GetAddonInfoList(level?.q_attribute);
+
+    /// <param name="now">Empty while the piece isn't owned.</param>
+    private static void ShowAttributes(SceneObject block, List<AddonInfo> now, List<AddonInfo> next)
     {
-        List<AddonInfo> now = DataManager.Instance.GetAddonInfoList(level.q_attribute);
-        List<AddonInfo> next = DataManager.Instance.GetAddonInfoList(ArtifactLevelTemplateData.FindTemplate(level.q_id + 1)?.q_attribute);
-        LevelAttributes.ShowRows(now, (row, addon) =>
-        {
-            row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
-            row.labelList[1].Text = Helper.Back_Addinfor(addon);
-            int gain = row.Index < next.Count ? next[row.Index].max - addon.max : 0;
-            row.labelList[2].SetActiveScale(gain != 0);
-            row.labelList[2].Text = Helper.Back_Addinfor(new AddonInfo(addon.type, gain, gain));
-        });
-        LevelAttributes.ScrollToStart();
-        LevelInfo.Write("top/fight", $"{DataManager.Instance.CaculateFight(now, Me.Job)}");
+        GridLayout rows = block.Part<GridLayout>("attInfo/Panel/attGrid");
+        rows.ShowUpgrade(now, next);
+        rows.ScrollToStart();
+        block.Write("fight", now.Count > 0
+            ? $"{DataManager.Instance.CaculateFight(now, Me.Job)}"
+            : $"+{DataManager.Instance.CaculateFight(next, Me.Job)}");
     }
 
     private void ShowProgress(Artifact record, ArtifactLevelTemplate level)

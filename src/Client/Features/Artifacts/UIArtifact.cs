@@ -218,7 +218,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
         RightName.SetActiveScale(isFashion);
         Collection.Find("fantasticInfo/top")!.LocalPosition = new Vector3(-35, isFashion ? 181 : 227, 0);
-        StarAttributes.Object.GetAbove<ClipPanel>()!.BaseRegion = new Vector4(0, 0, 368, isFashion ? 140 : 170);
+        StarAttributes.Object.GetAbove<ClipPanel>()!.BaseRegion = isFashion ? new Vector4(0, 15, 418, 140) : new Vector4(0, 0, 418, 170);
     }
 
     private void ChooseKind(SceneObject button)

@@ -17,6 +17,24 @@ public sealed partial class MagicWeaponManager
     public List<ItemAttribute> GetIdenticalTypeByType(int subType) =>
         [.. GetBattleItem().Concat(SpareBestFirst()).Where(weapon => weapon.Element == subType)];
 
+    /// <summary>What each weapon in battle passes on to the player at that level of the formation.</summary>
+    internal IEnumerable<(int Type, int Value)> SharesAt(int formationLevel)
+    {
+        WeaponFormationTemplate? formation = WeaponFormationTemplateData.FindTemplate(formationLevel);
+        return GetBattleItem().SelectMany(weapon =>
+        {
+            float ratio = (weapon.id == mainItemID ? formation?.q_ratiomajor : formation?.q_ratiominor) ?? 0;
+            return weapon.Attributes().Select(bonus => (bonus.Type, WeaponFormulas.Share(bonus.Value, ratio)));
+        });
+    }
+
+    /// <inheritdoc cref="SharesAt"/>
+    internal List<AddonInfo> TotalsAt(int formationLevel) =>
+        [.. SharesAt(formationLevel)
+            .GroupBy(static share => share.Type, static (type, shares) => (Type: type, Value: shares.Sum(static share => share.Value)))
+            .Where(static total => total.Value != 0)
+            .Select(static total => new AddonInfo(total.Type, total.Value, total.Value))];
+
     /// <summary>The weapons that the formation can take, the least loss first.</summary>
     public List<ItemAttribute> GetIdenticalQualityByQuality(int quality) =>
         [.. ByKind(Spare.Where(weapon => weapon.Goods?.s_quality == quality))

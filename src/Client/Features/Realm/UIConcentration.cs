@@ -79,7 +79,7 @@ public sealed class UIConcentration : AnsweredPanel
         objFullLevelTips.SetActive(!hasNext);
         NextGradeRoot.SetActive(hasNext);
         UpGradeRoot.SetActive(hasNext);
-        ShowPrice("Right/UpGradeRoot/item", answer.upAtteLevelCost);
+        Find<CostRow>("Right/UpGradeRoot/item").Show(Amount.Of(answer.upAtteLevelCost));
         Find("Right/UpGradeRoot/btn_Up").Offer(() => Readiness.Holding(answer.upAtteLevelCost));
         ShowVip();
         sendMessageFrequency = answer.frequency;
@@ -94,17 +94,7 @@ public sealed class UIConcentration : AnsweredPanel
         button.Offer(() => isFull ? Readiness.Holding(choice.cost) : Readiness.Not(RealmText.NotFull));
         button.GetOrAdd<UICommonItem>().SetIndex(choice.mul);
         Write($"{Buttons}/{buttonName}/lb_text", RealmText.Collect.Format(choice.mul));
-        ShowPrice($"{Buttons}/{priceName}", choice.cost);
-    }
-
-    private void ShowPrice(string path, string cost)
-    {
-        PayGood? price = PayGood.ListOf(cost).FirstOrDefault();
-        Find(path).SetActive(price is not null);
-        if (price is null) return;
-
-        Find<Sprite>($"{path}/icon").ShowCoin(price.index);
-        Find<Label>($"{path}/num").ShowPrice(price.index, price.nNumber);
+        Find<CostRow>($"{Buttons}/{priceName}").Show(Amount.Of(choice.cost));
     }
 
     private void ShowVip()

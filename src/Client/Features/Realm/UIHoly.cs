@@ -16,7 +16,6 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     private static readonly Vector3 WithoutCost = new(-70, 0, 0);
 
     private List<UIHolyItem> itemList => field ??= Find("HolyObj").GetAllBelow<UIHolyItem>(includeInactive: true);
-    private SceneObject CosumeTrans => field ??= Find("BottomInfo/expend");
     private SceneObject btObj => field ??= Find("BottomInfo/BtnUp/UpExpBt");
     private Label btName => field ??= btObj.Part<Label>("Label");
     private Slider slider => field ??= Find<Slider>("BottomInfo/Slider");
@@ -157,9 +156,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         btObj.Offer(() => Realms.Raise);
         Find("BottomInfo/GetExpBt").Offer(() => HolyManager.Gift);
         btObj.Parent!.LocalPosition = hasCost ? Vector3.Zero : WithoutCost;
-        CosumeTrans.SetActive(hasCost);
-        Helper.Instance.SetConsumeItemUI(CosumeTrans, 0, row.advanceData.id, showName: true, showNum: true, needNum: row.advanceData.num);
-        Helper.Instance.ClearGridChild(CosumeTrans, 1);
+        Find<CostRow>("BottomInfo/expend").Show(hasCost ? [new Amount(row.advanceData.id, row.advanceData.num)] : []);
 
         Upbt.SetActive(isLast && !Realms.IsMaxRealm());
         if (!Upbt.ActiveSelf) return;
@@ -205,7 +202,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         lockList.ShowRows(next?.holyLockList ?? [], static (line, entry) =>
         {
             string unit = LanguageTemplateData.GetString(entry.language2);
-            line.Get<HeroAllItem>()!.UpdatePanel(
+            line.Get<UpgradeRow>()!.Show(
                 LanguageTemplateData.GetString(entry.language1), $"{entry.data1}{unit}", $"{entry.data2}{unit}");
         });
         ShowGains(next, Realms.GetNowLastRealm());

@@ -11,6 +11,8 @@ internal static class RuneLooks
         DataManager.Instance.GetAttrubuteStructList(
             attributes, Player.MainPlayer.Job, showtip: false, showAddFlag: true);
 
+    public static List<AddonInfo> Bonuses(string attributes) => DataManager.Instance.GetAddonInfoList(attributes, Player.MainPlayer.Job);
+
     public static IOrderedEnumerable<Goods> ThenBestFirst(this IOrderedEnumerable<Goods> runes) =>
         runes.ThenByDescending(rune => rune.GoodsBaseInfo!.s_quality).ThenByDescending(rune => rune.Level);
 

@@ -83,22 +83,9 @@ public sealed class UIWeaponBattle : Window
 
     public void ShowBaseAtt()
     {
-        WeaponFormationTemplate? formation = WeaponFormationTemplateData.GetTemplate(Weapons.FormationLv);
-        OrderedDictionary<int, int> totals = [];
-        long power = 0;
-        foreach (ItemAttribute weapon in Weapons.GetBattleItem())
-        {
-            float ratio = (weapon.id == Weapons.MainItemID ? formation?.q_ratiomajor : formation?.q_ratiominor) ?? 0;
-            foreach ((int type, int value) in weapon.Attributes())
-            {
-                int amount = WeaponFormulas.Share(value, ratio);
-                power += Weapons.GetFightByFormula(type, amount);
-                totals[type] = totals.GetValueOrDefault(type) + amount;
-            }
-        }
-
-        Power.Text = WeaponText.Power.With(power);
-        List<(int Type, int Value)> rows = [.. totals.Where(total => total.Value != 0).Select(total => (total.Key, total.Value))];
+        Power.Text = WeaponText.Power.With(
+            Weapons.SharesAt(Weapons.FormationLv).Sum(static share => Weapons.GetFightByFormula(share.Type, share.Value)));
+        List<(int Type, int Value)> rows = Weapons.TotalsAt(Weapons.FormationLv).ConvertAll(static total => (total.type, total.max));
         Find("NoAttributes").SetActiveScale(rows.Count == 0);
         WeaponLayout.ShowAttributes(Object, rows, bars: rows.Count / RowsToABar + 1, left: -80, columnPitch: 145);
     }

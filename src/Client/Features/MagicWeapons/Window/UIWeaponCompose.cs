@@ -98,8 +98,7 @@ public sealed class UIWeaponCompose : Window
                 new(recipe.cosumeGoldID, recipe.cosumeGoldNum),
             ],
             static part => part.Count > 0);
-        cell.Find<GridLayout>("Costs").ShowRows(
-            price, static (slot, part) => slot.Get<UICostItemShow>()!.SetData(part.ItemId, showNum: true, part.Count));
+        cell.Find<CostRow>("Costs").Show(price);
         cell.Find("Button_compose").Offer(() => Readiness.Holding(price), ButtonDot);
     }
 }

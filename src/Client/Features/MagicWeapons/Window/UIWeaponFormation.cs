@@ -109,6 +109,9 @@ public sealed class UIWeaponFormation : Window
         ShowShares(cfg, lab_now0, lab_now1);
         ShowShares(Needed == 0 ? null : WeaponFormationTemplateData.GetTemplate(level + 1), lab_next0, lab_next1);
         Find("Panel_msg/Heading_next").SetActiveScale(Needed != 0);
+        List<AddonInfo> totals = Weapons.TotalsAt(level);
+        Find("Panel_msg/Heading_totals").SetActiveScale(totals.Count > 0);
+        Find<GridLayout>("Panel_msg/Totals/Grid").ShowUpgrade(totals, Needed == 0 ? [] : Weapons.TotalsAt(level + 1));
         lab_cost.Text = Needed == 0
             ? WeaponText.TopFormation.Format()
             : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);

@@ -10,8 +10,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     private GridLayout DungeonAwardGrid => field ??= Find<GridLayout>("DungeonAwards/Grid");
     private ScrollArea DungeonAwardSV => field ??= Find<ScrollArea>("DungeonAwards");
     private Label LbRemainTimes => field ??= Find<Label>("Lb_RemainTimes");
-    private Sprite SpMoneyIcon => field ??= Find<Sprite>("Price/Icon");
-    private Label LbPrice => field ??= Find<Label>("Price/Label");
     private Label LbRemainBuyTimes => field ??= Find<Label>("Lb_RemainBuyTimes");
     private InstanceInfo? folDungeonInfo;
 
@@ -70,19 +68,12 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         DungeonAwardGrid.ShowKinds(RewardRows.OwnGoodsIn(dungeon.rewards));
         DungeonAwardSV.ResetToStart();
         LbRemainTimes.Text = $"{dungeon.challengeLeftCount}";
-        SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
-        ShowPrice();
+        Find<CostRow>("Price").Show(new Amount(dungeon.moneyId, dungeon.moneyNum));
         LbRemainBuyTimes.Text = $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}";
         OfferActions(dungeon.modelID);
     }
 
     private static bool CanCome(RelationObject friend) => friend.isOnline && friend.sex != Me.Gender;
-
-    [Hears(nameof(DelegateManager.UpdateMoney))]
-    private void ShowPrice()
-    {
-        if (folDungeonInfo is { } dungeon) LbPrice.ShowPrice(dungeon.moneyId, dungeon.moneyNum);
-    }
 
     private static bool IsMarried => MarriageWidgets.PartnerId != 0;
 

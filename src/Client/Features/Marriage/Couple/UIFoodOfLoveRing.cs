@@ -25,7 +25,6 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     private Label LbMaxTips => field ??= Find<Label>("Right/Lb_MaxTips");
     private GridLayout LoverAddributeGrid => field ??= Find<GridLayout>("Right/LoverAddributes");
     private GridLayout PlayerAddributeGrid => field ??= Find<GridLayout>("Right/PlayerAddributes");
-    private UIGoodsItem WishGoods => field ??= Find<UIGoodsItem>("Right/UpGrade/WishGoods");
     private Slider PbExpSchedule => field ??= Find<Slider>("Right/UpGrade/Schedule");
     private Label LbSchedule => field ??= Find<Label>("Right/UpGrade/Schedule/Label");
     private long CurrentRingId;
@@ -66,9 +65,6 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         WindowWaitServer.HideWaitUI();
     }
 
-    private static List<AttributeStr> AttributesOf(string? text) =>
-        DataManager.Instance.GetAttrubuteStructList(text, Player.MainPlayer.Job);
-
     private void ShowContent(bool isShown)
     {
         GoLeftContent.SetActiveScale(isShown);
@@ -96,9 +92,10 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         ShowRoses(IsActivated ? grade?.q_xingshu ?? 0 : 0);
         ShowCondition(first);
         ShowRing();
-        ShowAttributes(LoverAddributeGrid, static row => row.q_marriage);
-        LbAddState.Text = (IsActivated && MarriageWidgets.PartnerId != 0 ? MarriageUiText.BonusAwake : MarriageUiText.BonusAsleep).Format();
-        ShowAttributes(PlayerAddributeGrid, static row => row.q_cqproperty);
+        bool hasSpouse = IsActivated && MarriageWidgets.PartnerId != 0;
+        ShowAttributes(LoverAddributeGrid, hasSpouse, static row => row.q_marriage);
+        LbAddState.Text = (hasSpouse ? MarriageUiText.BonusAwake : MarriageUiText.BonusAsleep).Format();
+        ShowAttributes(PlayerAddributeGrid, IsActivated, static row => row.q_cqproperty);
         ShowUpgrade(ring.progress);
     }
 
@@ -129,12 +126,15 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         caption.EffectColor = Color.White;
     }
 
-    private void ShowAttributes(GridLayout grid, Func<RinggradeTemplate, string> column)
+    /// <param name="isInEffect">Or else this grade is what comes next.</param>
+    private void ShowAttributes(GridLayout grid, bool isInEffect, Func<RinggradeTemplate, string> column)
     {
-        List<AttributeStr> next = NextRingGradeTemplateInfo is { } better ? AttributesOf(column(better)) : [];
-        grid.ShowRows(CurrRingGradeTemplateInfo is { } grade ? AttributesOf(column(grade)) : [], (row, attribute) =>
-            row.Get<UIMarryRingAddributeItem>()!.SetData(
-                attribute.name, attribute.displayValue, next.Find(other => other.type == attribute.type).displayValue));
+        List<AddonInfo> present = AttributesAt(CurrRingGradeTemplateInfo);
+        if (isInEffect) grid.ShowUpgrade(present, AttributesAt(NextRingGradeTemplateInfo));
+        else grid.ShowUpgrade([], present);
+
+        List<AddonInfo> AttributesAt(RinggradeTemplate? grade) =>
+            DataManager.Instance.GetAddonInfoList(grade is null ? "" : column(grade), Player.MainPlayer.Job);
     }
 
     /// <summary>Without a grade the whole block is hidden.</summary>
@@ -146,12 +146,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         GoUpGrade.Find("Btn_OneKeyPromote")!.Offer(Promotion);
 
         Readiness Promotion() => IsActivated ? Readiness.Holding(grade.q_consume) : Readiness.Not(MarriageUiText.WakeRingFirst);
-        if (Helper.GetConfigGoods(grade.q_consume) is [var material, ..])
-        {
-            WishGoods.SetActiveScale(WishGoods.SetData(material.goodsId, material.goodsNum));
-            Helper.SetCostNumInfo(material.goodsId, material.goodsNum, WishGoods.Find<Label>("num"));
-        }
-
+        GoUpGrade.Part<CostRow>("WishGoods").Show(Amount.Of(grade.q_consume));
         PbExpSchedule.Value = grade.q_starnumber == 0 ? 0 : progress / grade.q_starnumber;
         LbSchedule.Text = $"{progress}/{grade.q_starnumber}";
     }

@@ -5,8 +5,6 @@ public sealed class UIBridePriceItem : Component
 {
     public const string Unnamed = "???";
 
-    private const float CoinScale = 0.7f;
-
     private string _cost = "";
 
     public int BridePriceId { get; private set; }
@@ -44,7 +42,7 @@ public sealed class UIBridePriceItem : Component
 
     private void ShowPrice(List<ConfigGoodsInfo> cost)
     {
-        Find("Price").SetActive(cost.Count > 0);
+        Find<CostRow>("Price").Show(Amount.Of(_cost));
         if (cost is not [var first, ..])
         {
             PriceName = "";
@@ -55,7 +53,5 @@ public sealed class UIBridePriceItem : Component
 
         PriceName = first.Name;
         Price = first.goodsNum;
-        Find<Sprite>("Price/Icon").ShowCoin(first.goodsId, CoinScale);
-        Find<Label>("Price/Label").ShowPrice(first.goodsId, Price);
     }
 }

@@ -8,11 +8,9 @@ public sealed class UIRuneDetail : UIController
     private UIRuneInlay TuiRuneInlay => field ??= Object.Parent!.Get<UIRuneInlay>()!;
     private UIGoodsItem Cell => field ??= Find<UIGoodsItem>("RuneIcon");
     private GridLayout Attributes => field ??= Find<GridLayout>("AddributeGrid");
-    private GridLayout Gains => field ??= Find<GridLayout>("AddributeUpgradeGrid");
     private SceneObject CostGroup => field ??= Find("UpgradeCost");
-    private Label Cost => field ??= Find<Label>("UpgradeCost/Lb_Num");
-    private SceneObject TopNote => field ??= Find("Lb_UpOverView/Lb_FullLevelTips");
     private Sprite Raise => field ??= Find<Sprite>("Btn_Upgrade");
+    private List<AddonInfo> _now = [];
 
     public bool IsShowing { get; private set; }
 
@@ -42,9 +40,8 @@ public sealed class UIRuneDetail : UIController
 
         SetAddributeList(current.attribute);
         RuneItemTemplate? next = RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel + 1);
-        Gains.SetActiveScale(next is not null);
         CostGroup.SetActiveScale(next is not null);
-        TopNote.SetActiveScale(next is null);
+        Find("Lb_FullLevelTips").SetActiveScale(next is null);
         if (next is null)
         {
             Raise.Offer(() => Readiness.Not(NotReadyText.AtTop));
@@ -52,30 +49,17 @@ public sealed class UIRuneDetail : UIController
         }
 
         SetAddributeUpgradeList(next.attribute);
-        ShowCost(Helper.FirstConfigGoods(current.levelupexp));
+        Find<CostRow>("UpgradeCost/Cost").Show(Amount.Of(current.levelupexp));
         Raise.Offer(() => Readiness.Holding(current.levelupexp));
     }
 
     public void SetAddributeList(string attributes)
     {
-        List<AttributeStr> now = RuneLooks.Read(attributes);
-        Attributes.ShowAttributes(now);
-        Gains.ShowRows(now, static (row, attribute) =>
-        {
-            row.SetType(attribute.type);
-            row.Find<Label>("Lb_Name").Text = attribute.name;
-            row.Find<Label>("Lb_Old").Text = attribute.displayValue;
-            row.Find<Label>("Lb_New").Text = "";
-        });
+        _now = RuneLooks.Bonuses(attributes);
+        Attributes.ShowUpgrade(_now, []);
     }
 
-    public void SetAddributeUpgradeList(string attributes)
-    {
-        foreach ((AttributeStr next, SceneObject row) in RuneLooks.Read(attributes).Zip(Gains.Object.Children))
-        {
-            if (row.Get<UICommonItem>()?.Type == next.type) row.Part<Label>("Lb_New").Text = next.displayValue;
-        }
-    }
+    public void SetAddributeUpgradeList(string attributes) => Attributes.ShowUpgrade(_now, RuneLooks.Bonuses(attributes));
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -87,16 +71,5 @@ public sealed class UIRuneDetail : UIController
                 new ReqRuneLevelUpMessage { pos = RuneManager.Instance.CurrentSelectedHolePos }.SendAndWait();
                 break;
         }
-    }
-
-    private void ShowCost(ConfigGoodsInfo? price)
-    {
-        Cost.SetActiveScale(price is not null);
-        if (price is not { } cost) return;
-
-        long held = Player.MainPlayer.GetGoodsNum(cost.goodsId);
-        bool isHeld = Readiness.Holding(cost.goodsId, cost.goodsNum).IsReady;
-        Cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
-        Cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-]/{cost.goodsNum}";
     }
 }
