@@ -40,9 +40,9 @@ internal static class Loot
     {
         Dictionary<int, (int Rank, int Level)> monsters = Monsters(tables);
         return from entry in tables.RowsOf("srv_Spawn")
-            let id = entry.Sheet.Int(entry.Row, "id")
-            where entry.Sheet.Int(entry.Row, "count") > 0 && monsters.ContainsKey(id)
-            select new Stand(id, monsters[id].Rank, entry.Sheet.Int(entry.Row, "map"), monsters[id].Level, monsters[id].Level);
+               let id = entry.Sheet.Int(entry.Row, "id")
+               where entry.Sheet.Int(entry.Row, "count") > 0 && monsters.ContainsKey(id)
+               select new Stand(id, monsters[id].Rank, entry.Sheet.Int(entry.Row, "map"), monsters[id].Level, monsters[id].Level);
     }
 
     private static IEnumerable<Stand> InDungeons(ILookup<string, Sheet> tables)
@@ -51,14 +51,14 @@ internal static class Loot
         Dictionary<int, (int Map, int Level)> dungeons = tables.RowsOf("srv_Dungeon").ToDictionary(
             entry => entry.Sheet.Int(entry.Row, "id"), entry => (entry.Sheet.Int(entry.Row, "map"), entry.Sheet.Int(entry.Row, "level")));
         return from entry in tables.RowsOf("srv_DungeonWave")
-            let dungeon = dungeons.GetValueOrDefault(entry.Sheet.Int(entry.Row, "dungeon"))
-            let level = entry.Sheet.Int(entry.Row, "level")
-            from monster in PackedText.Entries(entry.Sheet[entry.Row, "monsters"], ',', ':', minFields: 1)
-            let id = PackedText.IntOrZero(monster[0])
-            where monsters.ContainsKey(id)
-            select level == 0
-                ? new Stand(id, monsters[id].Rank, dungeon.Map, dungeon.Level, AnyLevel) // They have the players' level.
-                : new Stand(id, monsters[id].Rank, dungeon.Map, level, level);
+               let dungeon = dungeons.GetValueOrDefault(entry.Sheet.Int(entry.Row, "dungeon"))
+               let level = entry.Sheet.Int(entry.Row, "level")
+               from monster in PackedText.Entries(entry.Sheet[entry.Row, "monsters"], ',', ':', minFields: 1)
+               let id = PackedText.IntOrZero(monster[0])
+               where monsters.ContainsKey(id)
+               select level == 0
+                   ? new Stand(id, monsters[id].Rank, dungeon.Map, dungeon.Level, AnyLevel) // They have the players' level.
+                   : new Stand(id, monsters[id].Rank, dungeon.Map, level, level);
     }
 
     private static Dictionary<int, (int Rank, int Level)> Monsters(ILookup<string, Sheet> tables) => tables.RowsOf("srv_Monster")
