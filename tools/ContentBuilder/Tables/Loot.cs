@@ -16,7 +16,12 @@ internal static class Loot
 
     public static Sheet Join(ILookup<string, Sheet> tables)
     {
-        Stand[] stands = [.. Spawned(tables), .. InDungeons(tables)];
+        Dictionary<int, (int Rank, int Level)> monsters = tables.RowsOf("srv_Monster")
+            .DistinctBy(entry => entry.Sheet.Int(entry.Row, "id"))
+            .ToDictionary(
+                entry => entry.Sheet.Int(entry.Row, "id"),
+                entry => (entry.Sheet.Int(entry.Row, "rank"), entry.Sheet.Int(entry.Row, "level")));
+        Stand[] stands = [.. Spawned(tables, monsters), .. InDungeons(tables, monsters)];
         var found = new SortedSet<(int Item, int Rank, int Map, int Monster)>();
         foreach ((Sheet sheet, int row) in tables.RowsOf("srv_Drop"))
         {
@@ -36,35 +41,29 @@ internal static class Loot
         return new Sheet(new TableFile($"{Table}.csv", text.ToString()));
     }
 
-    private static IEnumerable<Stand> Spawned(ILookup<string, Sheet> tables)
-    {
-        Dictionary<int, (int Rank, int Level)> monsters = Monsters(tables);
-        return from entry in tables.RowsOf("srv_Spawn")
-               let id = entry.Sheet.Int(entry.Row, "id")
-               where entry.Sheet.Int(entry.Row, "count") > 0 && monsters.ContainsKey(id)
-               select new Stand(id, monsters[id].Rank, entry.Sheet.Int(entry.Row, "map"), monsters[id].Level, monsters[id].Level);
-    }
+    private static IEnumerable<Stand> Spawned(ILookup<string, Sheet> tables, Dictionary<int, (int Rank, int Level)> monsters) =>
+        from entry in tables.RowsOf("srv_Spawn")
+        let id = entry.Sheet.Int(entry.Row, "id")
+        where entry.Sheet.Int(entry.Row, "count") > 0 && monsters.ContainsKey(id)
+        select new Stand(id, monsters[id].Rank, entry.Sheet.Int(entry.Row, "map"), monsters[id].Level, monsters[id].Level);
 
-    private static IEnumerable<Stand> InDungeons(ILookup<string, Sheet> tables)
+    private static IEnumerable<Stand> InDungeons(ILookup<string, Sheet> tables, Dictionary<int, (int Rank, int Level)> monsters)
     {
-        Dictionary<int, (int Rank, int Level)> monsters = Monsters(tables);
-        Dictionary<int, (int Map, int Level)> dungeons = tables.RowsOf("srv_Dungeon").ToDictionary(
-            entry => entry.Sheet.Int(entry.Row, "id"), entry => (entry.Sheet.Int(entry.Row, "map"), entry.Sheet.Int(entry.Row, "level")));
+        Dictionary<int, (int Map, int Level)> dungeons = tables.RowsOf("srv_Dungeon")
+            .DistinctBy(entry => entry.Sheet.Int(entry.Row, "id"))
+            .ToDictionary(
+                entry => entry.Sheet.Int(entry.Row, "id"),
+                entry => (entry.Sheet.Int(entry.Row, "map"), entry.Sheet.Int(entry.Row, "level")));
         return from entry in tables.RowsOf("srv_DungeonWave")
-               let dungeon = dungeons.GetValueOrDefault(entry.Sheet.Int(entry.Row, "dungeon"))
-               let level = entry.Sheet.Int(entry.Row, "level")
-               from monster in PackedText.Entries(entry.Sheet[entry.Row, "monsters"], ',', ':', minFields: 1)
-               let id = PackedText.IntOrZero(monster[0])
-               where monsters.ContainsKey(id)
-               select level == 0
-                   ? new Stand(id, monsters[id].Rank, dungeon.Map, dungeon.Level, AnyLevel) // They have the players' level.
-                   : new Stand(id, monsters[id].Rank, dungeon.Map, level, level);
+            let dungeon = dungeons.GetValueOrDefault(entry.Sheet.Int(entry.Row, "dungeon"))
+            let level = entry.Sheet.Int(entry.Row, "level")
+            from monster in PackedText.Entries(entry.Sheet[entry.Row, "monsters"], ',', ':', minFields: 1)
+            let id = PackedText.IntOrZero(monster[0])
+            where monsters.ContainsKey(id)
+            select level == 0
+                ? new Stand(id, monsters[id].Rank, dungeon.Map, dungeon.Level, AnyLevel) // They have the players' level.
+                : new Stand(id, monsters[id].Rank, dungeon.Map, level, level);
     }
-
-    private static Dictionary<int, (int Rank, int Level)> Monsters(ILookup<string, Sheet> tables) => tables.RowsOf("srv_Monster")
-        .DistinctBy(entry => entry.Sheet.Int(entry.Row, "id"))
-        .ToDictionary(
-            entry => entry.Sheet.Int(entry.Row, "id"), entry => (entry.Sheet.Int(entry.Row, "rank"), entry.Sheet.Int(entry.Row, "level")));
 
     private readonly record struct Stand(int Monster, int Rank, int Map, int Least, int Most);
 }

@@ -53,11 +53,12 @@ internal static partial class WaysToGet
         string[] columns = source[row, "goods"].Split(',');
         string[][] conditions = [.. PackedText.Entries(source[row, "where"], ',', '=')];
         return from sheet in table
-               from found in sheet.Rows
-               where Array.TrueForAll(conditions, condition => sheet[found, condition[0]] == condition[1])
-               from column in columns
-               from number in Number().Matches(sheet[found, column])
-               select new Way(number.Value, source, row, ColumnName().Replace(source[row, "page"], name => sheet[found, name.Groups[1].Value]));
+            from found in sheet.Rows
+            where Array.TrueForAll(conditions, condition => sheet[found, condition[0]] == condition[1])
+            from column in columns
+            from number in Number().Matches(sheet[found, column])
+            let page = ColumnName().Replace(source[row, "page"], name => sheet[found, name.Groups[1].Value])
+            select new Way(number.Value, source, row, page);
     }
 
     private static string TextOf(List<Way> ways)
@@ -70,12 +71,9 @@ internal static partial class WaysToGet
                 .OrderBy(way => way.Group)
                 .Take(MostWays)
                 .OrderBy(way => way.Row);
-            foreach ((int index, Way way) in best.Index())
-            {
-                text.Append(
-                    CultureInfo.InvariantCulture,
-                    $"{(PackedText.IntOrZero(item.Key) * IdsPerItem) + index},{item.Key},{way["window"]},{way.Page},{way["name"]},{way["hint"]}\n");
-            }
+            int id = PackedText.IntOrZero(item.Key) * IdsPerItem;
+            foreach (Way way in best)
+                text.Append(CultureInfo.InvariantCulture, $"{id++},{item.Key},{way["window"]},{way.Page},{way["name"]},{way["hint"]}\n");
         }
 
         return text.ToString();

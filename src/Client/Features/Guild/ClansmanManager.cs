@@ -70,9 +70,7 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         Player.MainPlayer.Attribute.husongtask != 0 ? Readiness.Not(GuildText.NotWhileEscorting)
         : IsInHall ? Readiness.Ready : DungeonManager.Outside;
 
-    /// <summary>Whether the guild itself can pay that.</summary>
-    internal static Readiness Funds(long cost) =>
-        Readiness.When((Instance.MyUnionInfo?.unionResource?.moneyNum ?? 0) >= cost, GuildText.ShortOfFunds);
+    internal long Funds => MyUnionInfo?.unionResource?.moneyNum ?? 0;
 
     internal static bool IsInHall =>
         MapTemplateData.FindTemplate(SceneManager.Instance.CurMapModelID)?.s_type == (int)MapType.PARTY;

@@ -3,9 +3,6 @@ namespace Kel;
 /// <summary>The language ids that the code of guilds and camps needs; the templates name theirs themselves.</summary>
 internal enum GuildText
 {
-    DuesTaken = 690519,
-    TakeDues = 690520,
-    TakeSalary = 700586,
     JoinedDawn = 700617,
     JoinedDusk = 700618,
     NoCamp = 700784,
@@ -31,7 +28,6 @@ internal enum GuildText
     Dissolved = 727088,
     NextMemberCap = 727091,
     NextActivity = 727092,
-    UpgradeCost = 727094,
     AskLeave = 727095,
     Left = 727096,
     AskExpel = 727097,
@@ -41,7 +37,6 @@ internal enum GuildText
     FoundingRefusal8 = 727113,
     OwnGain = 727118,
     GuildGain = 727119,
-    DonationCost = 727121,
     DonationsLeft = 727122,
     Donated = 727149,
     ManorOpen = 727160,
@@ -56,7 +51,6 @@ internal enum GuildText
     AskRandomCamp = 752008,
     ChangeCamp = 752009,
     ChangeCampHint = 752029,
-    SalaryTaken = 753001,
     SummonsLeft = 831314,
     BossNeedsLevel = 831315,
     OwnPoints = 831332,
@@ -74,7 +68,6 @@ internal enum GuildText
     NotInGuild = 1240200,
     InGuildAlready = 1240202,
     OtherHasGuild = 1240208,
-    ShortOfFunds = 1240219,
     BossIsUp = 1240223,
     OtherHasNoGuild = 1240229,
     PostFilled = 1240230,

@@ -28,11 +28,5 @@ internal static class GuildWidgets
         row.Write("Place", place);
     }
 
-    /// <summary>Of the first entry of "item:count,…"; null without a count.</summary>
-    public static (GoodsTemplate? Item, string Count)? FirstCost(string cost) =>
-        cost.Split(',')[0].Split(':') is [var id, var count, ..]
-            ? (GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id)), count)
-            : null;
-
     public static void ShowCurrencies(Window window) => window.ShowCurrencies(UI_ID_ENUM.UIClansman, CurrencyPlace);
 }

@@ -13,14 +13,12 @@ public sealed class UIClansmanBattle : Window
     private const int RowsOfRewards = 4;
     private const int CanBeTaken = 1;
     private const int Taken = 2;
-    private const int NothingToTake = 3;
 
     private readonly List<UIClansmanBattleItem> itemOjbList = [];
     private ScrollArea trsBattleMapInfo => field ??= Find<ScrollArea>("Box/Map");
     private SceneObject objItemModel => field ??= Find("Box/Map/Land/Model");
     private SceneObject trsPopInfo => field ??= Find("PopInfo");
     private SceneObject trsButtons => field ??= Find("Box/Buttons");
-    private Sprite spGetAward => field ??= Find<Sprite>("Box/Buttons/Card/Btn_GetAward");
     private int currentMapId;
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
@@ -134,17 +132,10 @@ public sealed class UIClansmanBattle : Window
 
     private void ShowButtons(int mapId, int rewardsStatus, bool posOnLeft)
     {
-        if (rewardsStatus is CanBeTaken or Taken or NothingToTake)
-        {
-            spGetAward.Offer(() => rewardsStatus switch
-            {
-                CanBeTaken => Readiness.Ready,
-                Taken => Readiness.Not(NotReadyText.Taken),
-                _ => Readiness.Not(GuildText.NoDues),
-            });
-            spGetAward.Object.Write(
-                "Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
-        }
+        RewardButton dues = Find<RewardButton>("Box/Buttons/Card/Claim");
+        if (rewardsStatus == CanBeTaken) dues.Show(RewardState.Due);
+        else if (rewardsStatus == Taken) dues.Show(RewardState.Taken);
+        else dues.Show(RewardState.Ahead, static () => Readiness.Not(GuildText.NoDues));
 
         Vector3 place = trsButtons.LocalPosition + new Vector3(posOnLeft ? -PopUpAside : PopUpAside, PopUpLift, 0);
         trsButtons.LocalPosition = place with { Y = Math.Max(place.Y, PopUpLowest) };

@@ -14,8 +14,6 @@ public sealed class UIClansmanBossItem : UIController
     private GridLayout tStarsGrid => field ??= Find<GridLayout>("Stars");
     private ModelView tBossModelRoot => field ??= Find<ModelView>("Stage/Size/Model");
     private GridLayout awardGrid => field ??= Find<GridLayout>("Drops");
-    private Label lbCostInfoA => field ??= Find<Label>("GuildCost/Value");
-    private Label lbCostInfoB => field ??= Find<Label>("OwnCost/Value");
     private SceneObject objJoinNowBtn => field ??= Find("Btn_JoinNow");
     private SceneObject objCallBossBtn => field ??= Find("Btn_CallBoss");
     private Label lbRemainCount => field ??= Find<Label>("Left");
@@ -39,24 +37,18 @@ public sealed class UIClansmanBossItem : UIController
         tStarsGrid.Arrange();
         tBossModelRoot.Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_ClansmanBoss);
         awardGrid.ShowKinds(RewardRows.GoodsIn(info.drop), withEffect: false, cellName: "Item_");
-        lbCostInfoA.Text = CostLine(info.unionCost);
-        lbCostInfoB.Text = CostLine(info.personCost);
+        Find<CostRow>("GuildCost/Price").Show(Amount.Of(info.unionCost));
+        Find<CostRow>("OwnCost/Price").Show(Amount.Of(info.personCost));
         lbRemainCount.Text = GuildText.SummonsLeft.Format(info.num);
         lbLevelLinit.Text = GuildText.BossNeedsLevel.Format(info.unionLevel);
         SetCallStatus(info.bossType);
         objJoinNowBtn.Offer(static () => ClansmanManager.SettingOut);
-        long funds = PayGood.ListOf(info.unionCost).Sum(static part => part.nNumber);
         objCallBossBtn.Offer(() => ClansmanManager.SettingOut
             .Then(Readiness.When(!isOneUp, GuildText.BossIsUp))
             .Then(Readiness.When(info.num > 0, NotReadyText.NoneLeftToday))
-            .Then(ClansmanManager.Funds(funds))
+            .Then(Readiness.Holding(info.unionCost))
             .Then(Readiness.Holding(info.personCost)));
     }
-
-    private static string CostLine(string cost) =>
-        GuildWidgets.FirstCost(cost) is ({ } item, var count)
-            ? $"{item.DisplayName}x{PackedText.IntOrZero(count)}"
-            : "";
 
     private void SetCallStatus(int bossType)
     {

@@ -5,9 +5,6 @@ namespace Kel;
 // The notice's editor, the upgrade, donations and the bosses. Nothing opens the turnplate.
 public sealed partial class UIClansmanInfo
 {
-    private const string ShortColour = "FF1826FF";
-    private const string EnoughColour = "069D0EFF";
-
     private SceneObject PopEditNotice => field ??= Find("PopEditNotice");
     private SceneObject PopUpgrade => field ??= Find("PopUpgrade");
     private SceneObject PopConstruction => field ??= Find("PopConstruction");
@@ -32,13 +29,11 @@ public sealed partial class UIClansmanInfo
     [Hears(nameof(DelegateManager.OnUnionPromotionMessage))]
     public void ShowPopUpgrade(ResUnionPromotionMessage message)
     {
-        long funds = Clan.MyUnionInfo?.unionResource?.moneyNum ?? 0;
-        long cost = message.upExpend?.moneyNum ?? 0;
+        var cost = new Amount(GoodsId.GuildFunds, message.upExpend?.moneyNum ?? 0);
         string gains = string.Concat(message.unionActivity.Select(static id => GuildText.NextActivity.Format(id)));
         PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
-        PopUpgrade.Write(
-            "Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));
-        PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(() => ClansmanManager.Funds(cost));
+        PopUpgrade.Part<CostRow>("Box/Cost").Show(cost);
+        PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(() => Readiness.Holding(cost));
         PopUpgrade.SetActive(true);
     }
 
@@ -71,9 +66,7 @@ public sealed partial class UIClansmanInfo
         row.Write("Guild", GuildText.GuildGain.Format(donation.unionDonateCon));
         cell.Find<Sprite>("Icon").ShowFitted(donation.donateIcon);
 
-        (GoodsTemplate? Item, string Count)? cost = GuildWidgets.FirstCost(donation.donateNum);
-        row.Write("Price/Label", cost is null ? "" : GuildText.DonationCost.Format(cost.Value.Count));
-        cell.Find<Sprite>("Price/Icon").SpriteName = cost?.Item?.c_icon ?? "";
+        cell.Find<CostRow>("Price").Show(Amount.Of(donation.donateNum));
 
         Sprite button = cell.Find<Sprite>("Btn_Construction");
         button.Object.GetOrAdd<UICommonItem>().SetIndex(donation.donateId);

@@ -14,7 +14,6 @@ public sealed partial class UIClansmanInfo : UIController
     private SceneObject Details => field ??= Find("Body/Details");
     private SceneObject Notice => field ??= Find("Body/Notice");
     private SceneObject SalaryInfoRoot => field ??= Find("Body/Salary");
-    private SceneObject BtnGetSalaryTrs => field ??= Find("Body/Salary/Btn_GetSalary");
     private GridLayout SalaryGoodsGrid => field ??= Find<GridLayout>("Body/Salary/Grid");
     private GridLayout WelfareListGrid => field ??= Find<GridLayout>("Body/Welfare/Grid");
 
@@ -108,11 +107,8 @@ public sealed partial class UIClansmanInfo : UIController
         SetGetSalaryBtnStatus(guild.salary == 1);
     }
 
-    public void SetGetSalaryBtnStatus(bool isTaken)
-    {
-        BtnGetSalaryTrs.Write("Label", (isTaken ? GuildText.SalaryTaken : GuildText.TakeSalary).Format());
-        BtnGetSalaryTrs.Offer(static () => Readiness.When(Clan.MyUnionInfo is not { salary: 1 }, NotReadyText.Taken));
-    }
+    public void SetGetSalaryBtnStatus(bool isTaken) =>
+        Find<RewardButton>("Body/Salary/Claim").Show(isTaken ? RewardState.Taken : RewardState.Due);
 
     [Hears(nameof(DelegateManager.OnUnionActivityMessage))]
     public void SetWelfareInfo(ResUnionActivityMessage message)
@@ -127,7 +123,8 @@ public sealed partial class UIClansmanInfo : UIController
             cell.Find<Label>("Name").Text = LanguageTemplateData.GetString(activity.unionActivityName);
             cell.Find<Sprite>("Icon").ShowFitted(activity.icon);
             bool isErrand = activity.unionActivityId == QuestActivity;
-            cell.Object.Offer(() => isErrand ? QuestManager.Instance.WayToClansmanQuest(GuildQuest) : Readiness.Ready);
+            cell.Object.Offer(
+                () => isErrand ? QuestManager.Instance.WayToClansmanQuest(GuildQuest) : Readiness.Ready, caption: cell.Find<Label>("Awaited"));
         });
     }
 

@@ -111,11 +111,7 @@ public sealed class UIClansmanList : UIController
         box.Write("Length", GuildText.NameLength.Format(Clan.UnionNameLen));
         box.Write("Leads", GuildText.FounderLeads.Format());
 
-        (GoodsTemplate? Item, string Count)? cost = GuildWidgets.FirstCost(Clan.CreateUnionMoney);
-        Find("PopCreate/Box/Cost").SetActive(cost is not null);
-        box.Write("Cost/Price/Label", cost?.Count ?? "");
-        Find<Sprite>("PopCreate/Box/Cost/Price/Icon").SpriteName = cost?.Item?.c_icon ?? "";
-
+        box.Part<CostRow>("Cost/Price").Show(Amount.Of(Clan.CreateUnionMoney));
         CreateErrorTips.Text = "";
         ClansmanNameField.Value = "";
         PopCreatClansman.SetActive(true);

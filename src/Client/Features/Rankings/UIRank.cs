@@ -13,7 +13,6 @@ public sealed partial class UIRank : Window
     private const float itemWidth = 530;
     private const float FirstColumnX = -272;
 
-    private static readonly Color ValueColor = Color.FromBytes(176, 67, 67);
     private static readonly Color TextColor = Color.FromBytes(59, 29, 12);
 
     /// <summary>The templates of the cells, by <see cref="RankCellKind"/>.</summary>
@@ -98,7 +97,7 @@ public sealed partial class UIRank : Window
         void Write(Label label)
         {
             label.Text = column.TextOf(row);
-            label.Color = column.Field == RankColumn.ValueField ? ValueColor : TextColor;
+            label.Color = TextColor;
         }
     }
 

@@ -7,6 +7,7 @@ public static class GoodsId
     public const int Gem = 1102001;
     public const int Money = 1103001;
     public const int GuildContribution = 1104001;
+    public const int GuildFunds = 1104002;
     public const int Cultivation = 1106001;
     public const int Exploit = 1109001;
     public const int PeakPoints = 1116001;

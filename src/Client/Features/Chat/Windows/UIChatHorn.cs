@@ -6,24 +6,20 @@ namespace Kel;
 public sealed class UIChatHorn : UIController
 {
     private TextInput inp_horn => field ??= Find<TextInput>("Sprite_input");
-    private SceneObject tra_item => field ??= Find("Panel_item");
-    private int hornItemID;
-    private int hornItemCount;
+    private Amount[] _price = [];
 
     public override bool Init()
     {
         inp_horn.Submitted = OnChatReqChatMessage;
         Find("Button_send").Offer(() => Sending);
-        string[] price = GlobalConfigTemplateData.GetStr("hornItemID").Split(',');
-        hornItemID = PackedText.IntOrZero(price[0]);
-        hornItemCount = PackedText.IntOrZero(price.ElementAtOrDefault(1));
+        _price = Amount.Of(GlobalConfigTemplateData.GetStr("hornItemID"));
         return base.Init();
     }
 
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount);
+        Find<CostRow>("Panel_item").Show(_price);
         inp_horn.Focus();
     }
 
@@ -40,7 +36,7 @@ public sealed class UIChatHorn : UIController
         SetActive(false);
     }
 
-    private Readiness Sending => Readiness.Holding(hornItemID, hornItemCount)
+    private Readiness Sending => Readiness.Holding(_price)
         .Then(Readiness.When(!string.IsNullOrWhiteSpace(inp_horn.Value), ChatText.NothingToSend));
 
     // Enter sends as well as the button does.

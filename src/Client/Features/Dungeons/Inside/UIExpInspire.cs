@@ -29,8 +29,8 @@ public sealed class UIExpInspire : Window
         Find<Label>("Content/Count").Text = $"{currentInspire}/{Levels}";
         if (ExpinspireTemplateData.FindTemplate(Math.Min(currentInspire + 1, Levels)) is { } next)
         {
-            ShowPrice(First, next.q_cost1);
-            ShowPrice(Second, next.q_cost2);
+            First.Find<CostRow>("LbType/Price").Show(Amount.Of(next.q_cost1));
+            Second.Find<CostRow>("LbType/Price").Show(Amount.Of(next.q_cost2));
         }
 
         if (coinInspire >= MostAtFirstPrice) Second.Value = true;
@@ -47,13 +47,5 @@ public sealed class UIExpInspire : Window
 
         new ReqInstanceInspireMessage { costType = Second.Value ? SecondPrice : First.Value ? FirstPrice : 0 }.Send();
         if (UIDungeonLeft.expInspireNum >= Levels) Close();
-    }
-
-    private static void ShowPrice(Toggle option, string cost)
-    {
-        if (Helper.GetConfigGoods(cost) is [var price, ..])
-        {
-            option.Find<Label>("LbType/LbPrice").Text = DungeonUiText.InspirePrice.Format(price.goodsNum);
-        }
     }
 }

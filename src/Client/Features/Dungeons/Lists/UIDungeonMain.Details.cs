@@ -87,16 +87,7 @@ public sealed partial class UIDungeonMain
             cell.Get<UIGoodsItem>()!.SetData(row, 1);
         });
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
-
-        IEnumerable<PayGood> costs = PayGood.ListOf(info.costs);
-        Find<GridLayout>("UI_Main/CostGrid").ShowCells(Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
-        {
-            cell.Name = $"CostItem_{cost.goodsData!.c_artModelid}";
-            if (cell.Part<UIGoodsItem>("Item").SetData(cost.goodsData, cost.nNumber))
-            {
-                cell.Part<Label>("Item/name").Text += $"x{cost.nNumber}";
-            }
-        });
+        Find<CostRow>("UI_Main/Cost").Show(Amount.Of(info.costs));
     }
 
     private void ShowButtons(InstanceInfo info)

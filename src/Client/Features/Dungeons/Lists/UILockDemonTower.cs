@@ -17,7 +17,6 @@ public sealed class UILockDemonTower : Window
     private const string Rules = "UIRightPanel/declarator/ContenPanel/Table";
 
     private InstanceInfo? LDTData;
-    private GoodsTemplate? _ticket;
     private GridLayout Ranking => field ??= Find<GridLayout>("UILeftPanel/rankContenPanel/Table");
     private TableLayout Rewards => field ??= Find<TableLayout>("UIRightPanel/reward/ContenPanel/Table");
 
@@ -51,8 +50,8 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Buttons}/remainTimes").Text = $"{DungeonUiText.EntriesLeft.Format()}{tower.challengeLeftCount}";
         Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
         OfferEntry();
-        _ticket = Amount.Of(tower.costs) is [var cost, ..] ? GoodsTemplateData.FindTemplate(cost.ItemId) : null;
-        ShowTicket(_ticket);
+        Find<CostRow>($"{Buttons}/Cost").Show(Amount.Of(tower.costs));
+        ShowPoints();
         Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 60_000);
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
@@ -130,28 +129,8 @@ public sealed class UILockDemonTower : Window
                 .Then(LDTData is { } tower ? DungeonManager.Entry(tower.modelID) : Readiness.Ready));
     }
 
-    // The mall opens over this window, sells tickets and takes the points.
+    // The mall opens over this window, and takes the points.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void ShowHoldings()
-    {
-        Player player = Player.MainPlayer;
-        Find<Label>($"{Buttons}/remainTicket").Text = DungeonUiText.TicketsHeld.Format(player.GetGoodsNum(_ticket?.q_id ?? 0));
-        Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text =
-            Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
-    }
-
-    private void ShowTicket(GoodsTemplate? ticket)
-    {
-        const float TicketScale = 0.3f;
-        var costIcon = Find<Sprite>($"{Buttons}/enterTowerBtn/costIcon");
-        costIcon.Object.SetActive(false);
-        ShowHoldings();
-        if (ticket is null) return;
-
-        SceneObject holder = Find($"{Buttons}/ticketIcon");
-        costIcon.SpriteName = ticket.c_icon;
-        holder.LocalScale = new Vector3(TicketScale);
-        Helper.Instance.SetConsumeItemUI(holder, 0, ticket.q_id);
-        Helper.Instance.ClearGridChild(holder, 1);
-    }
+    private void ShowPoints() => Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text =
+        Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(TowerPoints), InHundredMillions);
 }

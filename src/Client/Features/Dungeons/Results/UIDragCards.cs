@@ -190,13 +190,7 @@ public sealed class UIDragCards : Window
         Find("SV_Awarded").SetActive(_won.Count > 0);
     }
 
-    private void ShowCost(string cost)
-    {
-        if (PayGood.ListOf(cost) is not [var price, ..]) return;
-
-        Find<Sprite>("CurrCost/icon").SpriteName = price.goodsData?.c_icon ?? "";
-        Find<Label>("CurrCost/num").ShowPrice(price.index, price.nNumber);
-    }
+    private void ShowCost(string cost) => Find<CostRow>("CurrCost/Price").Show(Amount.Of(cost));
 
     private void CountTime()
     {

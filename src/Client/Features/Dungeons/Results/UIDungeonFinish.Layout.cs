@@ -69,8 +69,7 @@ public sealed partial class UIDungeonFinish
         if (!Again.ActiveSelf || SweepTicket is not { } ticket) return;
 
         Find(SweepCost).SetActive(true);
-        Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
-        Helper.SetCostNumInfo(ticket.goodsId, ticket.goodsNum, Find<Label>("SweepCost/Lb_Number"));
+        Find<CostRow>(SweepCost).Show(new Amount(ticket.goodsId, ticket.goodsNum));
     }
 
     private void ShowNameAndTimes()

@@ -89,7 +89,7 @@ public sealed class UIChapter : Window
         GoodsTemplate? reward = PayGood.GetPayGoodNew(main.rewards).FirstOrDefault()?.goodsData;
         if (reward is not null) Content<Label>("TaskReward/rewardPanel/Label_Name").ShowNameOf(reward);
         Content<Label>("ComDesLable").Text = main.brief_accept;
-        DrawButton(Content<Sprite>("ComplteBtn"), Content<Sprite>("ComplteBtn/RedPoint").Object, main, canGo: false);
+        ShowReward(Content<RewardButton>("Claim"), main);
     }
 
     public void SetModel(int chapterId)
@@ -102,7 +102,7 @@ public sealed class UIChapter : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         int index = obj.Row()?.Index ?? 0;
-        if (name == "ChildTaskBtn") OnSubQuest(index);
+        if (name is "ChildTaskBtn" or "Btn_Go") OnSubQuest(index);
         else if (name.StartsWith("Chapter_", StringComparison.Ordinal)) SetDetailChapterInfo(index);
         else if (name == "Btn_close") Close();
         else if (name == "BtnReturn") ShowChapterUI(ChapterPageType.MainPage);
@@ -153,22 +153,23 @@ public sealed class UIChapter : Window
         TaskCondition? current = quest.taskRecord?.curCondition ?? quest.taskRecord?.conditions.FirstOrDefault();
         row.Find<Label>("CountLable").Text = current is { value: <= LargestShownCount } && current.curValue >= current.value
             ? $"({current.value}/{current.value})" : ChapterManager.IsDone(quest) ? "(1/1)" : "(0/1)";
-        DrawButton(row.Find<Sprite>("ChildTaskBtn"), row.Find("RedPoint"), quest, canGo: !QuestManager.IsUnshown(current));
+
+        // While the quest is under way, its row leads to it.
+        bool leads = ChapterManager.StateOf(quest) is not (EQuestState.Over or EQuestState.Failed) && !QuestManager.IsUnshown(current);
+        row.Find("Btn_Go").SetActive(leads);
+        row.Find("Btn_Go").Offer(() => Readiness.FromLevel(quest.rewardsLevel));
+        row.Find("Claim").SetActive(!leads);
+        ShowReward(row.Find<RewardButton>("Claim"), quest);
     }
 
-    /// <param name="canGo">While the quest is under way, the button leads to it.</param>
-    private static void DrawButton(Sprite button, SceneObject redPoint, TaskInfo quest, bool canGo)
+    private static void ShowReward(RewardButton end, TaskInfo quest)
     {
-        EQuestState state = ChapterManager.StateOf(quest);
-        (QuestText text, bool isLive) = state switch
+        switch (ChapterManager.StateOf(quest))
         {
-            EQuestState.Over => (QuestText.Claim, true),
-            EQuestState.Failed => (QuestText.Claimed, false),
-            _ => (canGo ? QuestText.Go : QuestText.Running, canGo),
-        };
-        button.Offer(() => Readiness.When(isLive, text).Then(Readiness.FromLevel(quest.rewardsLevel)));
-        button.Find<Label>("Lable_01").Text = text.Format();
-        redPoint.SetActive(HasReward(quest));
+            case EQuestState.Over: end.Show(RewardState.Due, () => Readiness.FromLevel(quest.rewardsLevel)); break;
+            case EQuestState.Failed: end.Show(RewardState.Taken); break;
+            default: end.Show(RewardState.Ahead); break;
+        }
     }
 
     private T Content<T>(string path) where T : class => Find<T>($"DetailPage/Content/{path}");

@@ -7,11 +7,10 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 {
     private const int maxNum = 20;
     private const int LowestVip = 1;
-    private static readonly Color DarkBrown = new(59 / 255f, 29 / 255f, 12 / 255f, 1);
 
     private Quest? questData;
-    private int akeyCostNum;
-    private int costNum;
+    private Amount[] _priceOfAll = [];
+    private Amount[] _priceOfRing = [];
     private int taskcountdown;
 
     private enum Request { FinishAtOnce = 0, FinishAll = 1, ClaimAll = 2, Claim = 3, ClaimPremium = 4 }
@@ -60,16 +59,17 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Left/RewardTip").Text = QuestText.AllRingsReward.Format(isRing ? quest.maxCount : maxNum);
         Helper.Instance.ShowCostGoodsUI(Find("Left/Rewards"), PayGood.GetPayGoodNew(panel?.extraReward ?? []));
         ShowProgress(quest.overCount, isRing ? quest.maxCount : maxNum);
-        (Find<Label>("Left/Cost").Text, int each) = CostOf(isRing ? panel?.fastNeedCost : null);
-        akeyCostNum = (quest.maxCount - quest.overCount) * each;
+        int left = quest.maxCount - quest.overCount;
+        _priceOfAll = isRing && left > 0 ? [.. Amount.Of(panel?.fastNeedCost).Select(price => price * left)] : [];
+        Find<CostRow>("Left/Cost").Show(_priceOfAll);
         Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Format(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
-        DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
+        Caption("Left/akeyComplete", QuestText.OneKey);
         DrawRing(quest, isRing);
         Find("Left/akeyComplete").Offer(() => FinishAll(quest));
         Find("Right/gotoTakeBtn").Offer(() => quest.isComplete ? Readiness.Ready : QuestManager.WayTo(quest));
         Find("Right/vipComplete").Offer(() =>
-            (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Holding(GoodsId.BoundGem, costNum)));
+            (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Holding(_priceOfRing)));
         if (AreAllDone) SetBtnState();
     }
 
@@ -80,7 +80,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     {
         if (quest.overCount < quest.maxCount)
         {
-            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(GoodsId.BoundGem, akeyCostNum));
+            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(_priceOfAll));
         }
 
         return MsgManager.Instance.GetDayTaskWard ? Readiness.Not(NotReadyText.TakenToday) : Readiness.Ready;
@@ -92,8 +92,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         bool isTaken = MsgManager.Instance.GetDayTaskWard;
         if (!isTaken && !AreAllDone) return;
 
-        DrawButton("Left/akeyComplete", isTaken ? QuestText.AllRingsClaimed : QuestText.ClaimAllRings, isGold: true);
-        Find<Label>("Left/Cost").Text = Find<Label>("Left/VipTip").Text = "";
+        Caption("Left/akeyComplete", isTaken ? QuestText.AllRingsClaimed : QuestText.ClaimAllRings);
+        Find<CostRow>("Left/Cost").Show();
+        Find<Label>("Left/VipTip").Text = "";
         if (isTaken) ShowProgress(maxNum, maxNum);
         ShowRightState();
     }
@@ -118,9 +119,6 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private static void Send(Request request, int task) =>
         new ReqFastTaskMessage { type = (int)request, task = task }.Send();
 
-    private static (string Text, int Amount) CostOf(string? cost) => PayGood.ListOf(cost) is [var first, ..]
-        ? (QuestText.Cost.Format(first.nNumber, first.goodsData!.DisplayName), first.nNumber) : ("", 0);
-
     private static void FlipPremium()
     {
         Player.MainPlayer.SetHotKey(HotKetType.DailyQuest, PrefersPremium ? 0 : 1);
@@ -136,22 +134,17 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Right/Objective").Text =
             "[4d3926]" + QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
         Helper.Instance.ShowCostGoodsUI(Find("Right/Rewards"), quest.m_pQuestPay.mGoods);
-        DrawButton("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere, quest.isComplete);
-        DrawButton("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce, quest.isComplete);
+        Caption("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere);
+        Caption("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce);
         Find("Right/vipComplete").SetActive(isRing);
-        (Find<Label>("Right/Cost").Text, costNum) = CostOf(isRing ? quest.taskPanel?.fastAtNeedCost : null);
+        _priceOfRing = Amount.Of(isRing ? quest.taskPanel?.fastAtNeedCost : null);
+        Find<CostRow>("Right/Cost").Show(_priceOfRing);
         if (!quest.isComplete) Find<Label>("Right/Countdown").Text = "";
         Find("Right/rewardSetting").SetActive(isRing && ClaimSeconds != 0);
         Find<Toggle>("Right/rewardSetting").SetSilently(PrefersPremium);
     }
 
-    private void DrawButton(string path, QuestText caption, bool isGold)
-    {
-        Find<Sprite>(path).SpriteName = isGold ? "daanniu" : "cmn_bth_01";
-        Label label = Find<Label>($"{path}/Label");
-        label.Text = caption.Format();
-        label.Color = isGold ? DarkBrown : Color.White;
-    }
+    private void Caption(string path, QuestText caption) => Object.Write($"{path}/Label", caption.Format());
 
     private void ShowProgress(int done, int all)
     {
@@ -174,7 +167,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         else
         {
             WindowMessageTips.Confirm(
-                QuestText.OneKeyQuestion.Format(akeyCostNum), static () => Send(Request.FinishAll, (int)TaskType.DAY));
+                QuestText.OneKeyQuestion.Format(_priceOfAll.Sum(static price => price.Count)), static () => Send(Request.FinishAll, (int)TaskType.DAY));
         }
     }
 
@@ -203,7 +196,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         if (taskcountdown > 0) return;
 
         // Without enough bound gems the server would ask first, and the rings would stand still.
-        bool canPay = costNum > 0 && Player.MainPlayer.bindGem >= costNum;
+        bool canPay = _priceOfRing is [var price, ..] && Player.MainPlayer.bindGem >= price.Count;
         Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
         taskcountdown = ClaimSeconds;
     }

@@ -29,7 +29,6 @@ public sealed class UIEscort : Window
         SetUIData();
     }
 
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     public void SetUIData()
     {
         m_grid.ShowRows(EscortTemplateData.Rows, Draw);
@@ -76,8 +75,8 @@ public sealed class UIEscort : Window
 
         ShowRewards(row.Find("dragZone/Scroll View/Grid"), escort);
 
-        PayGood? cost = escort.q_cost == "" ? null : PayGood.GetPayGoodNew(escort.q_cost, ';', ',').Find(static entry => entry.nNumber > 0);
-        row.Find<Sprite>("costIcon").SpriteName = cost?.goodsData?.c_icon ?? "";
-        row.Find<Label>("Label_time").Text = cost is null ? QuestText.EscortFree.Format() : Helper.SetCostNumInfo(cost.index, cost.nNumber);
+        Amount[] cost = Amount.Of(escort.q_cost);
+        row.Find<CostRow>("Cost").Show(cost);
+        row.Find("Free").SetActive(cost.Length == 0);
     }
 }
