@@ -26,6 +26,17 @@ public sealed class FashionWindowTests : GrowthTest
         Click(page, "UI_Fashion/sortBtn/fashionBack");
         Assert.Equal((116, 3120, 0), (stage.Figure!.FashionModelID, stage.Figure.WingModelID, Me.FashionID));
 
+        // Both wings are whole, although one reaches further than the other.
+        Seconds(2);
+        foreach (ModelRenderer part in stage.Figure.Object.GetAllBelow<ModelRenderer>())
+        {
+            foreach (float side in (float[])[-1, 1])
+            {
+                Vector3 end = part.Mesh!.Centre + new Vector3(side * part.Mesh.Extents.X, 0, 0);
+                Assert.InRange(stage.Object.ToLocal(part.Object.ToWorld(end)).X, -178, 178);
+            }
+        }
+
         window.Close();
         Assert.Null(DelegateManager.FashionDataUpdate);
     }
