@@ -1,3 +1,4 @@
+using com.proto;
 using kel.core;
 
 namespace Kel.Benchmarks;
@@ -36,7 +37,8 @@ public static class WindowsBenchmark
 
         Figures.Print("the rest of compiling in the background, while the player logs in", Figures.Once(GameApp.Precompiling.Wait), "ms");
 
-        // The game has written the first line of the analytics record before it reaches the world.
+        // The game has sent messages, and written the first line of the analytics record, before it reaches the world.
+        new Login_HeartBeatMessage().Send();
         AllSDKManager.Instance.SubmitData(default, new Dictionary<string, object> { ["benchmark"] = "windows" });
         measure();
 

@@ -7,6 +7,17 @@ internal static class Prices
 {
     private static readonly ConditionalWeakTable<string, Amount[]> Known = [];
 
+    /// <summary>
+    /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
+    /// </summary>
+    public static string Worded(int goods, long needed)
+    {
+        bool isInBag = GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
+        string number = isInBag ? Helper.Instance.GetStringByModelAndNum(0, Player.MainPlayer.GetGoodsNum(goods)) : $"{needed}";
+        if (!Readiness.Holding(goods, needed).IsReady) number = $"[FF6A5AFF]{number}[-]";
+        return isInBag ? $"{number}/{needed}" : number;
+    }
+
     extension(Amount)
     {
         /// <summary>PERF: each text is read once, since buttons ask for their price many times a second.</summary>

@@ -185,6 +185,19 @@ public sealed class CharacterWindowTests : HudTest
     }
 
     [Fact]
+    public void Who_stands_in_a_row_is_drawn_in_one_scale()
+    {
+        Window window = StandIn(UI_ID_ENUM.UICharacter);
+        window.Open();
+        ModelView[] views = [.. Enumerable.Range(0, 2).Select(_ => new SceneObject("View", window.Object).Add<ModelView>())];
+        foreach (ModelView view in views) view.ownFigure = true;
+        views[0].Show("m_10036", EModelUIType.EMUIT_ClansmanBoss);
+        views[1].Show("m_10003", EModelUIType.EMUIT_ClansmanBoss);
+        RunUntil(() => views.All(static view => view.Model is not null));
+        Assert.Equal(views[0].Find("ModelPos").LocalScale, views[1].Find("ModelPos").LocalScale);
+    }
+
+    [Fact]
     public void A_held_button_repeats_ever_faster_until_it_is_let_go_or_hidden()
     {
         int acts = 0;

@@ -10,18 +10,16 @@ public sealed class WidgetHelperTests : CommonTest
     public WidgetHelperTests() => _row = new SceneObject("Row", WidgetScreen.Root);
 
     [Fact]
-    public void A_row_shows_the_last_list_that_it_was_given_also_while_cells_are_loading()
+    public void A_row_shows_the_last_list_that_it_was_given()
     {
         Help.ShowCostGoodsUI(_row, Goods($"{Salve}:1,{Salve}:2,{Salve}:3"));
         Help.ShowRewadGoodsUI(_row, Goods($"{Powder}:7,{Ingots}:12345,{Salve}:9"), limitLength: 2);
-        Seconds(1);
         Assert.Equal(["7", "1.2万"], Counts());
 
         Help.ShowCostGoodsUI(_row, Goods($"{Salve}:4"));
         Assert.Equal(["4"], Counts());
 
         Help.ShowCostGoodsUI(_row, Goods($"{Salve}:1,{Salve}:2,{Salve}:3"));
-        Seconds(1);
         Assert.Equal(["1", "2", "3"], Counts());
         Assert.Equal(3, _row.ChildCount);
 
@@ -35,13 +33,12 @@ public sealed class WidgetHelperTests : CommonTest
         long clicked = 0;
         Help.SetConsumeItemUI(
             _row, itemId: Salve, showNum: true, needNum: 5, ID: 42, clickCallback: (_, _, id) => clicked = id);
-        RunUntil(() => _row.ChildCount == 1);
         Label count = _row.Find("CostItemShow/Label_num")!.Get<Label>()!;
-        Assert.Equal(("3/5", false), (count.Text, count.Color == Color.White));
+        Assert.Equal("[FF6A5AFF]3[-]/5", count.Text);
 
         held.Amount = 5;
         DelegateManager.UpdateGoodsNum?.Invoke();
-        Assert.Equal(("5/5", true), (count.Text, count.Color == Color.White));
+        Assert.Equal("5/5", count.Text);
 
         Click(_row.Add<Widget>(), "CostItemShow");
         Assert.Equal(42, clicked);

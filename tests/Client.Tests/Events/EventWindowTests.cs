@@ -75,6 +75,20 @@ public sealed class EventWindowTests : GoodsTest
     }
 
     [Fact]
+    public void A_missed_day_of_the_login_gift_does_not_look_like_one_to_come()
+    {
+        KaifuKHDatas gifts = new();
+        NetManager.On<ResKaifuKHAllMessage>(list => gifts = list.infos.First(page => page.type1 == (int)LimitTimeActivityType.LoginGift));
+        UILimitTimeActivity window = Shown<UILimitTimeActivity>(UI_ID_ENUM.UILimitTimeActivity);
+        Do("clock +1d");
+        gifts.datas.Clear();
+        window.OnResKaifuKHAllMessage(new() { moduleType = 5, infos = { gifts } });
+        Assert.Equal(
+            [true, false, false],
+            window.Find("UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid").Children.Take(3).Select(day => day.Find("Claim/Missed")!.IsShown));
+    }
+
+    [Fact]
     public void The_doubled_minutes_count_down_to_their_start_and_then_to_their_end()
     {
         Do("clock 12:39");

@@ -250,6 +250,21 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void The_reward_for_all_rings_can_be_taken_once()
+    {
+        TaskInfo last = Info(3002005, TaskType.DAY);
+        last.taskRecord!.state = (int)EQuestState.Over;
+        last.maxCount = last.taskRecord.count = 20;
+        Hub.TaskListMessage(new() { taskInfos = { last } });
+        var panel = Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        Click(panel, "Left/Claim/claimAll");
+        Assert.Equal(2, Assert.Single(Sent<ReqFastTaskMessage>()).type);
+
+        Hub.ResIsReceRewardMessage(new() { isReceReward = true });
+        Assert.True(panel.Find("Left/Claim/Taken").IsShown);
+    }
+
+    [Fact]
     public void Whoever_steers_is_led_on_only_by_the_next_step_of_the_quest_that_he_follows()
     {
         Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });

@@ -7,8 +7,6 @@ public sealed partial class UICostItemShow : UIController
     private const int BestQuality = 5;
     private const int CountSizeBesideName = 22;
 
-    private static readonly Color ShortColor = Color.FromRgb(0xFF6A5A);
-
     private Sprite spr_frame => field ??= Get<Sprite>()!;
     private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
     private Label lab_name => field ??= Find<Label>("Label_name");
@@ -22,7 +20,7 @@ public sealed partial class UICostItemShow : UIController
     private float _countSize;
     private Action<SceneObject, GoodsTemplate, long>? clickCallback;
 
-    private enum CountMode { None, Needed, Reward, Held, HeldOfNeeded }
+    private enum CountMode { None, Needed, Reward, Held }
 
     /// <summary>What it shows; null while it is empty.</summary>
     public GoodsTemplate? cfg { get; private set; }
@@ -69,7 +67,7 @@ public sealed partial class UICostItemShow : UIController
         ChangeLabelPostion(showNum, showName);
 
         showType = showNum ? ModeOf(needNum, rewardNum, onlyShowNeedNum) : CountMode.None;
-        paramNum = showType == CountMode.Reward ? rewardNum : needNum;
+        paramNum = showType == CountMode.Reward && !onlyShowNeedNum ? rewardNum : needNum;
         numEnough = Readiness.Holding(modelId, needNum).IsReady;
         SetGoodsNum();
     }
@@ -125,13 +123,12 @@ public sealed partial class UICostItemShow : UIController
 
     public void SetGoodsNum()
     {
-        long held = cfg is null ? 0 : Player.MainPlayer.GetGoodsNum(cfg.q_id);
-        bool isShort = showType is (CountMode.Needed or CountMode.HeldOfNeeded) && !Readiness.Holding(cfg?.q_id ?? 0, paramNum).IsReady;
-        lab_num.Color = isShort && !_staysWhite ? ShortColor : Color.White;
+        string price = showType == CountMode.Needed ? Prices.Worded(cfg!.q_id, paramNum) : "";
         lab_num.Text = showType switch
         {
-            CountMode.Needed or CountMode.Reward => Helper.Instance.GetStringByModelAndNum(0, paramNum),
-            CountMode.Held or CountMode.HeldOfNeeded => Helper.Instance.GetStringByModelAndNum(0, held, paramNum),
+            CountMode.Needed => _staysWhite ? Markup.Strip(price) : price,
+            CountMode.Reward => Helper.Instance.GetStringByModelAndNum(0, paramNum),
+            CountMode.Held => Helper.Instance.GetStringByModelAndNum(0, Player.MainPlayer.GetGoodsNum(cfg!.q_id)),
             _ => "",
         };
     }
@@ -146,13 +143,12 @@ public sealed partial class UICostItemShow : UIController
         clickCallback?.Invoke(Object, cfg, ID);
     }
 
-    private CountMode ModeOf(long needed, long reward, bool onlyNeeded)
-    {
-        if (cfg is not ({ Type: GoodsKind.Currency } or { s_overlay: > 1 })) return CountMode.None;
-        if (onlyNeeded || (cfg.Type == GoodsKind.Currency && needed != 0)) return CountMode.Needed;
-
-        return reward > 0 ? CountMode.Reward : needed != 0 ? CountMode.HeldOfNeeded : CountMode.Held;
-    }
+    private CountMode ModeOf(long needed, long reward, bool onlyNeeded) =>
+        cfg is not ({ Type: GoodsKind.Currency } or { s_overlay: > 1 }) ? CountMode.None
+        : onlyNeeded && cfg.Type != GoodsKind.Currency ? CountMode.Reward
+        : reward > 0 && (cfg.Type != GoodsKind.Currency || needed == 0) ? CountMode.Reward
+        : needed != 0 ? CountMode.Needed
+        : CountMode.Held;
 
     private static void Put(Label label, Pivot pivot, TextAlign align, float x, float y)
     {

@@ -8,7 +8,6 @@ public sealed partial class Helper
     public void ClearGridChild(SceneObject gridTrans, bool hideToggle, string? clearName = "")
     {
         bool all = string.IsNullOrEmpty(clearName);
-        if (all) _cellsOnTheirWay.Cancel(gridTrans, fromIndex: 0);
         foreach (SceneObject cell in gridTrans.Children)
         {
             if (!all && cell.Name != clearName) continue;
@@ -24,7 +23,6 @@ public sealed partial class Helper
     /// <summary>Hides the cells from that one on.</summary>
     public void ClearGridChild(SceneObject gridTrans, int index = 0)
     {
-        _cellsOnTheirWay.Cancel(gridTrans, index);
         for (int i = Math.Max(index, 0); i < gridTrans.ChildCount; i++) gridTrans.Children[i].SetActiveScale(false);
         ScrollBack(gridTrans);
     }

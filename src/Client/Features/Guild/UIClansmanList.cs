@@ -168,6 +168,7 @@ public sealed class UIClansmanList : UIController
         row.Write("Leader", guild.unionBadgeName);
         row.Write("Place", guild.unionPost);
         row.Write("Power", $"{guild.unionFightNum}");
+        row.Write("Notice", guild.unionNotice);
         row.Find("Btn_check")!.SetActive(Clan.IsMainPlayerJoined);
         row.Find("Btn_apply")!.SetActive(!Clan.IsMainPlayerJoined && !guild.isApply);
         row.Find("Btn_cancel")!.SetActive(!Clan.IsMainPlayerJoined && guild.isApply);

@@ -11,8 +11,8 @@ public sealed partial class UIWorship
         private const string NoPromotion = "-1";
         private const float HalfTurn = 180;
 
-        /// <summary>In metres. The tips may reach over the rim, but not to the neighbour's.</summary>
-        private const float WingSpan = 3.2f;
+        /// <summary>The feet are in the middle of the figure's view.</summary>
+        private static readonly Vector2 HeadRoom = new(1, 2);
 
         private static readonly Vector2 Rim = new(4);
         private static readonly Pose FirstPose = new(new(393, 514), new(0, 55, 0), new(-75, 113, 0), new(0, -115, 0), new(0, -135, 0),
@@ -63,6 +63,7 @@ public sealed partial class UIWorship
             EffctPos.LocalPosition = pose.Effect;
             role.LocalPosition = pose.Feet;
             role.LocalScale = new Vector3(pose.Scale);
+            role.Get<Widget>()!.Size = pose.Size * HeadRoom / pose.Scale;
             if (place is < 1 or > Places) return;
 
             Obj.Write("TitleLabel", (WorshipUiText.FirstPlace + place - 1).Format());
@@ -107,9 +108,7 @@ public sealed partial class UIWorship
             }
 
             PlayerAttribute looks = RelationObject.From(player).Looks();
-            bool hasWings = looks.artifactWear.Exists(static worn => worn.type == WornPlace.Wing);
-            float room = hasWings ? Math.Min(1, BgTexture.Size.X / (RolePos.Object.LocalScale.X * WingSpan)) : 1;
-            RolePos.ShowRole(looks, Vector3.Zero, room, figure =>
+            RolePos.ShowRole(looks, Vector3.Zero, scale: 1, figure =>
             {
                 figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn);
 

@@ -1,12 +1,12 @@
 namespace Kel;
 
 /// <summary>
-/// Finds the scale at which a view holds a figure with all that it wears: wings, a halo, a staff above its head.
+/// Finds the scale and the place at which a view holds a figure with all that it wears: wings, a halo, a staff above its head.
 /// </summary>
 internal sealed class FigureFit
 {
     /// <summary>The share of the view's width that stays free on each side.</summary>
-    private const float Margin = 0.02f;
+    private const float Margin = 0.04f;
 
     /// <summary>By then it has taken its stance, and its weapon points elsewhere.</summary>
     private const float SettlingSeconds = 0.6f;
@@ -19,6 +19,7 @@ internal sealed class FigureFit
 
     private int _parts;
     private float _secondsToSettle;
+    private Bounds2 _reach;
 
     /// <summary>
     /// What it wears arrives bit by bit, and only then is it measured anew: its breath must not make it
@@ -43,13 +44,32 @@ internal sealed class FigureFit
     }
 
     /// <param name="pivot">Stands at the figure's feet in the view and turns with it.</param>
-    public static float ScaleOf(SceneObject pivot, Bounds2 view, float wanted)
+    /// <param name="feet">Where the view wants them.</param>
+    public float ScaleIn(SceneObject pivot, Bounds2 view, Vector3 feet, float wanted)
     {
+        _reach = ReachOf(pivot);
+        Vector2 room = view.Size - new Vector2(2 * Margin * view.Size.X);
+        float above = room.Y - (feet.Y - view.Min.Y);
+        return Math.Clamp(Math.Min(room.X / _reach.Size.X, above / _reach.Max.Y), wanted * LeastShare, wanted);
+    }
+
+    /// <summary>They step aside where one wing reaches further than the other.</summary>
+    public Vector3 FeetIn(Bounds2 view, Vector3 feet, float scale)
+    {
+        float margin = Margin * view.Size.X;
+        float least = view.Min.X + margin - _reach.Min.X * scale;
+        float most = view.Max.X - margin - _reach.Max.X * scale;
+        return feet with { X = least < most ? Math.Clamp(feet.X, least, most) : (least + most) / 2 };
+    }
+
+    /// <summary>From the feet, in metres.</summary>
+    private static Bounds2 ReachOf(SceneObject pivot)
+    {
+        var reach = new Bounds2(new Vector2(-0.1f, 0), new Vector2(0.1f));
+        if (!Matrix4x4.Invert(pivot.WorldMatrix, out Matrix4x4 toPivot)) return reach;
+
         using var parts = Scratch<ModelRenderer>.Rent();
         pivot.GetAllBelow(parts.Items);
-        if (!Matrix4x4.Invert(pivot.WorldMatrix, out Matrix4x4 toPivot)) return wanted;
-
-        float width = 0.1f, height = 0.1f;
         foreach (ModelRenderer part in parts.Items)
         {
             if (part.Mesh is not { } mesh) continue;
@@ -58,16 +78,11 @@ internal sealed class FigureFit
             for (int corner = 0; corner < 8; corner++)
             {
                 var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
-                Vector3 place = Vector3.Transform(mesh.Centre + mesh.Extents * side, toView);
-                width = Math.Max(width, Math.Abs(place.X));
-                height = Math.Max(height, place.Y);
+                Vector2 place = Vector3.Transform(mesh.Centre + mesh.Extents * side, toView).AsVector2();
+                reach = reach.Union(new Bounds2(place, place));
             }
         }
 
-        Vector3 feet = pivot.LocalPosition;
-        float margin = (view.Max.X - view.Min.X) * Margin;
-        float besides = Math.Min(view.Max.X - feet.X, feet.X - view.Min.X) - margin;
-        float above = view.Max.Y - feet.Y - margin;
-        return Math.Clamp(Math.Min(besides / width, above / height), wanted * LeastShare, wanted);
+        return reach;
     }
 }

@@ -1,9 +1,6 @@
 namespace Kel;
 
-/// <summary>
-/// Keeps a price in step with the bag: "held/needed", or what is needed alone where it is a currency, which the window's head shows. The
-/// number that falls short is red, as the button is grey meanwhile.
-/// </summary>
+/// <summary>Keeps a price in step with the bag, as its button is.</summary>
 internal sealed class FollowsHoldings : FollowsQuestion
 {
     private int _goods;
@@ -35,9 +32,6 @@ internal sealed class FollowsHoldings : FollowsQuestion
     {
         _held = Held;
         _isEnough = IsEnough;
-        bool isInBag = GoodsTemplateData.FindTemplate(_goods) is { Type: not GoodsKind.Currency };
-        string number = isInBag ? Helper.Instance.GetStringByModelAndNum(0, _held) : $"{_needed}";
-        if (!_isEnough) number = $"[FF6A5AFF]{number}[-]";
-        Label.Text = _written = isInBag ? $"{number}/{_needed}" : number;
+        Label.Text = _written = Prices.Worded(_goods, _needed);
     }
 }

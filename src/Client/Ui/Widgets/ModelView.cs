@@ -11,22 +11,23 @@ public sealed class ModelView : Component
     /// <summary>Turned a little aside, so that a long weapon stays within the view.</summary>
     private const float FigureYaw = 150;
 
-    /// <summary>The view's figure is its own, and not the one that windows share: for several side by side.</summary>
+    /// <summary>
+    /// For several side by side: the view's figure is its own, and not the one that windows share. All of a window take the
+    /// smallest one's scale, or it would look like a child.
+    /// </summary>
     public bool ownFigure;
 
     /// <summary>The figure may reach beyond the view, which shows it from near by.</summary>
     public bool overflows;
 
-    /// <summary>The view of whoever stands beside this figure. Both take the smaller one's scale, or one would look like a child.</summary>
-    public ModelView? companion;
-
     private int _request;
     private string _wanted = "";
     private RoleObject? _figure;
     private readonly FigureFit _fit = new();
+    private Vector3 _feet;
     private float _scale = 1;
 
-    /// <summary>At which the figure alone would fit.</summary>
+    /// <summary>At which the view would hold it, if it stood there alone.</summary>
     private float _fitting;
 
     /// <summary>Null until it has arrived.</summary>
@@ -58,10 +59,12 @@ public sealed class ModelView : Component
 
             Pivot.ResetLocal();
             Helper.Instance.SetModelSizePos(Pivot, modelName, place);
+            _fitting = Pivot.LocalScale.X;
             Model = model;
             Hang(model);
             model.SetActive(true);
             UIManager.Instance.UIRoleAction(model, action);
+            AlignRow();
             shown?.Invoke(model);
         }, activate: false);
     }
@@ -82,6 +85,7 @@ public sealed class ModelView : Component
         looks.buffs.Clear();
         looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 
+        _feet = feet;
         _scale = scale;
         _fitting = scale;
         Pivot.LocalPosition = feet;
@@ -118,17 +122,25 @@ public sealed class ModelView : Component
         // Nor is there anything to fit in a view without a size of its own.
         if (overflows || view.Size.X <= 1) return;
 
-        _fitting = FigureFit.ScaleOf(Pivot, view.Bounds, _scale);
-        TakeScale();
-        companion?.TakeScale();
+        _fitting = _fit.ScaleIn(Pivot, view.Bounds, _feet, _scale);
+        AlignRow();
     }
 
-    private void TakeScale()
+    private void AlignRow()
     {
-        if (Figure is null) return;
+        using var views = Scratch<ModelView>.Rent();
+        if (ownFigure && Object.GetAbove<Window>() is { } window) window.Object.GetAllBelow(views.Items);
+        else views.Items.Add(this);
+        views.Items.RemoveAll(view => view.ownFigure != ownFigure || (view.Model is null && view.Figure is null));
 
-        float beside = companion is { Figure: not null, _fitting: > 0 } ? companion._fitting : _fitting;
-        Pivot.LocalScale = new Vector3(Math.Min(_fitting, beside));
+        float scale = views.Items.Min(static view => view._fitting);
+        foreach (ModelView view in views.Items) view.TakeScale(scale);
+    }
+
+    private void TakeScale(float scale)
+    {
+        Pivot.LocalScale = new Vector3(scale);
+        if (Figure is not null && Object.Get<Area>() is { } view) Pivot.LocalPosition = _fit.FeetIn(view.Bounds, _feet, scale);
     }
 
     private void Hang(SceneObject model)

@@ -64,26 +64,13 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<CostRow>("Left/Cost").Show(_priceOfAll);
         Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Format(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
-        Caption("Left/akeyComplete", QuestText.OneKey);
+        Find("Left/akeyComplete").Offer(() => Readiness.FromVip(panel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(_priceOfAll)));
+        Find("Left/Claim").SetActive(false);
         DrawRing(quest, isRing);
-        Find("Left/akeyComplete").Offer(() => FinishAll(quest));
         Find("Right/gotoTakeBtn").Offer(() => quest.isComplete ? Readiness.Ready : QuestManager.WayTo(quest));
         Find("Right/vipComplete").Offer(() =>
             (quest.isComplete ? Readiness.Ready : Readiness.FromVip(LowestVip)).Then(Readiness.Holding(_priceOfRing)));
         if (AreAllDone) SetBtnState();
-    }
-
-    /// <summary>
-    /// The rings that are left can be paid for by a VIP; the reward for all waits for whoever has walked them.
-    /// </summary>
-    private Readiness FinishAll(Quest quest)
-    {
-        if (quest.overCount < quest.maxCount)
-        {
-            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(_priceOfAll));
-        }
-
-        return MsgManager.Instance.GetDayTaskWard ? Readiness.Not(NotReadyText.TakenToday) : Readiness.Ready;
     }
 
     /// <summary>All rings are done, and their reward waits or has been taken.</summary>
@@ -92,7 +79,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         bool isTaken = MsgManager.Instance.GetDayTaskWard;
         if (!isTaken && !AreAllDone) return;
 
-        Caption("Left/akeyComplete", isTaken ? QuestText.AllRingsClaimed : QuestText.ClaimAllRings);
+        Find("Left/akeyComplete").SetActive(false);
+        Find("Left/Claim").SetActive(true);
+        Find<RewardButton>("Left/Claim").Show(isTaken ? RewardState.Taken : RewardState.Due);
         Find<CostRow>("Left/Cost").Show();
         Find<Label>("Left/VipTip").Text = "";
         if (isTaken) ShowProgress(maxNum, maxNum);
@@ -110,7 +99,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         if (name == "Btn_Close") Close();
         else if (name == "rewardSetting") FlipPremium();
         else if (questData is not { } quest) return;
-        else if (name == "akeyComplete") OnOneKey(quest);
+        else if (name == "akeyComplete") OnOneKey();
+        else if (name == "claimAll") Send(Request.ClaimAll, (int?)quest.taskPanel?.npcId ?? quest.modelID);
         else if (quest.isComplete) Claim(quest, name == "vipComplete" ? Request.ClaimPremium : Request.Claim);
         else if (name == "vipComplete") Send(Request.FinishAtOnce, quest.modelID);
         else if (name == "gotoTakeBtn") Leave(quest);
@@ -152,15 +142,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Slider>("Left/Progress").Value = all > 0 ? (float)done / all : 0;
     }
 
-    private void OnOneKey(Quest quest)
+    private void OnOneKey()
     {
-        // The reward for rings that were walked is no privilege of a VIP.
-        if (quest.overCount >= quest.maxCount)
-        {
-            if (MsgManager.Instance.GetDayTaskWard) UINormalTips.ShowNormalTip((int)QuestText.AlreadyClaimed);
-            else Send(Request.ClaimAll, (int?)quest.taskPanel?.npcId ?? quest.modelID);
-        }
-        else if (VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_panle: false })
+        if (VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_panle: false })
         {
             UINormalTips.ShowNormalTip((int)QuestText.OneKeyLocked);
         }
