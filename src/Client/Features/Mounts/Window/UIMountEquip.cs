@@ -87,7 +87,7 @@ public sealed class UIMountEquip : MountPage
     private static bool CanRise(MountEquipment? record) =>
         record is { star: not Stars }
         && MountEquipTemplateData.FindTemplate(record.modelId) is { } row
-        && Helper.Instance.ConsumeIsEnough(row.q_consume);
+        && Readiness.Holding(row.q_consume).IsReady;
 
     [Hears(nameof(DelegateManager.OnMountEquipRiseStarMessage))]
     private static void OnRiseStar(ResMountQHMessage msg)
