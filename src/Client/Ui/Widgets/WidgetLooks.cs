@@ -6,8 +6,6 @@ internal static class WidgetLooks
     /// <summary>The side of a currency's icon at scale 1. Item icons are drawn larger, for their cells.</summary>
     private const float CoinSide = 34;
 
-    /// <summary>Round the white number of what is held; a missing item's has another.</summary>
-
     private static readonly string[] Medals = ["yiming", "erming", "sanming"];
 
     /// <summary>
