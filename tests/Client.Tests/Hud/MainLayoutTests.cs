@@ -23,7 +23,8 @@ public sealed class MainLayoutTests : HudTest
         "UILeft/UITaskAndTeam/BtnPanel/Wash",
         "UILeft/UITaskAndTeam/UIS/Panel",
         "UILeft/UITaskAndTeam/chapter",
-        "UIBottom/UIHeroAndChat/UIChat/Sprite_frame", "UIBottom/desBg/curExp", "UITopInfo/Objeact_headUI/BloodBar", "UIRight/angry",
+        "UIBottom/UIHeroAndChat/UIChat/Sprite_frame", "UIBottom/UIHeroAndChat/Heroes/UIHeroBtnList/Gauges/Time",
+        "UIBottom/UIHeroAndChat/Heroes/UIHeroBtnList/Gauges/Power", "UIBottom/desBg/curExp", "UITopInfo/Objeact_headUI/BloodBar", "UIRight/angry",
         "UITopRight/RightButtonGroup/NamePlate", "UITopRight/topRight/Btn_returning", "UIBottomRight/noTween/btn_bMainMenu",
     ];
 
@@ -91,6 +92,7 @@ public sealed class MainLayoutTests : HudTest
         Made(UI_ID_ENUM.UIFightValue).Find("Brush")!,
         Made(UI_ID_ENUM.UIShowHitTip).Find("Grid/Item")!,
         Made(UI_ID_ENUM.UI_AttributeTips).Find("Table/Gain0")!,
+        Made(UI_ID_ENUM.UITriggerCase).Find("Notice")!,
         UINormalTips.Instance!.Find("Toast"),
         Main.Find("UILeft/Combo/combo/label"),
         Main.Find("UILeft/Combo/combo/Caption"),

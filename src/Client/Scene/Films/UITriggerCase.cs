@@ -11,7 +11,6 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
     private Sprite Speaker => field ??= Find<Sprite>("Notice/Image/boss");
     private Label NameLabel => field ??= Find<Label>("Notice/Lb_Name");
     private Label Text => field ??= Find<Label>("Notice/Lb_Text");
-    private SceneObject? _hiddenTip;
     private bool _awaitsShowing;
 
     /// <summary>The group of lines that the next opening plays.</summary>
@@ -29,18 +28,10 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
 
     public override void Update()
     {
-        // The remark takes the place of the tip of the automatic modes.
-        if (UIOnHookTips.Instance is { Object.ActiveSelf: true } tip) (_hiddenTip = tip.Object).SetActive(false);
         if (!_awaitsShowing) return;
 
         _awaitsShowing = false;
         StartRoutine(Tell(TriggerCaseTemplateData.GetTriggerCases(id) ?? []));
-    }
-
-    public override void OnDisable()
-    {
-        if (_hiddenTip.Exists()) _hiddenTip.SetActive(true);
-        _hiddenTip = null;
     }
 
     public override void Clear() => Close(showLastWindow: false);
