@@ -10,9 +10,10 @@ internal static class Prices
     /// <summary>
     /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
     /// </summary>
-    public static string Worded(int goods, long needed)
+    /// <param name="alone">Also of an item.</param>
+    public static string Worded(int goods, long needed, bool alone = false)
     {
-        bool isInBag = GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
+        bool isInBag = !alone && GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
         string number = isInBag ? Helper.Instance.GetStringByModelAndNum(0, Player.MainPlayer.GetGoodsNum(goods)) : $"{needed}";
         if (!Readiness.Holding(goods, needed).IsReady) number = $"[FF6A5AFF]{number}[-]";
         return isInBag ? $"{number}/{needed}" : number;
