@@ -55,14 +55,14 @@ internal static class Loot
                 entry => entry.Sheet.Int(entry.Row, "id"),
                 entry => (entry.Sheet.Int(entry.Row, "map"), entry.Sheet.Int(entry.Row, "level")));
         return from entry in tables.RowsOf("srv_DungeonWave")
-            let dungeon = dungeons.GetValueOrDefault(entry.Sheet.Int(entry.Row, "dungeon"))
-            let level = entry.Sheet.Int(entry.Row, "level")
-            from monster in PackedText.Entries(entry.Sheet[entry.Row, "monsters"], ',', ':', minFields: 1)
-            let id = PackedText.IntOrZero(monster[0])
-            where monsters.ContainsKey(id)
-            select level == 0
-                ? new Stand(id, monsters[id].Rank, dungeon.Map, dungeon.Level, AnyLevel) // They have the players' level.
-                : new Stand(id, monsters[id].Rank, dungeon.Map, level, level);
+               let dungeon = dungeons.GetValueOrDefault(entry.Sheet.Int(entry.Row, "dungeon"))
+               let level = entry.Sheet.Int(entry.Row, "level")
+               from monster in PackedText.Entries(entry.Sheet[entry.Row, "monsters"], ',', ':', minFields: 1)
+               let id = PackedText.IntOrZero(monster[0])
+               where monsters.ContainsKey(id)
+               select level == 0
+                   ? new Stand(id, monsters[id].Rank, dungeon.Map, dungeon.Level, AnyLevel) // They have the players' level.
+                   : new Stand(id, monsters[id].Rank, dungeon.Map, level, level);
     }
 
     private readonly record struct Stand(int Monster, int Rank, int Map, int Least, int Most);
