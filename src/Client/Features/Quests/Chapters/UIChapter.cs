@@ -166,6 +166,7 @@ public sealed class UIChapter : Window
     {
         switch (ChapterManager.StateOf(quest))
         {
+            // It can be taken from that level on.
             case EQuestState.Over: end.Show(RewardState.Ahead, () => Readiness.FromLevel(quest.rewardsLevel)); break;
             case EQuestState.Failed: end.Show(RewardState.Taken); break;
             default: end.Show(RewardState.Ahead); break;
