@@ -29,4 +29,18 @@ public sealed class ArtifactWindowTests : RelicTest
         Assert.Equal([1, null], window.Object.GetAllBelow<UIArtifactItem>().Select(entry => entry.artifactNet?.star));
         Assert.Equal((2102, true), (window.artifactTemplate!.q_id, window.Find("content/model/state").IsShown));
     }
+
+    [Fact]
+    public void What_is_not_owned_begins_at_0_and_so_does_what_a_level_brings_anew()
+    {
+        Begin();
+        UIArtifact window = Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, 2, EArtifactUIType.EAUT_Artifact);
+        Settle();
+        Assert.Equal(["0-3", "0-3", "0-3"], Rows());
+
+        window.ShowArtifactInfo(new Artifact { id = 1201, artifactType = 2, level = 10 }, isUpdate: false);
+        Assert.Equal(["12-13", "12-13", "12-13", "0.0%-0.1%", "0.0%-0.1%"], Rows());
+
+        IEnumerable<string> Rows() => window.Find("content/artifact").GetAllBelow<UpgradeRow>().Select(static row => $"{row.Shown.Now}-{row.Shown.Next}");
+    }
 }

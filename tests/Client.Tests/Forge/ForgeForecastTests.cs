@@ -178,7 +178,10 @@ public sealed partial class ForgeForecastTests : ForgeTest
     /// <summary>The last one in it: of "12/3" what is needed, and of "7(+2)" the gain.</summary>
     private static long Number(Label label) => long.Parse(Digits().Matches(Markup.Strip(label.Text))[^1].Value);
 
-    private static (int, long)[] Costs(Component view, string grid) => [.. view.Find(grid).GetAllBelow<UICostItemShow>()
+    private static (int, long)[] Costs(Component view, string row) => [.. view.Find(row).GetAllBelow<UIGoodsItem>()
+        .Where(cell => cell.Object.IsShown).Select(cell => ((int)((IStandsFor)cell).Subject, -Number(cell, "num")))];
+
+    private static (int, long)[] Materials(Component view, string grid) => [.. view.Find(grid).GetAllBelow<UICostItemShow>()
         .Where(cell => cell.Object.IsShown && cell.cfg is not null).Select(cell => (cell.cfg!.q_id, -Number(cell, "Label_num")))];
 
     private static (string, long)[] Lines(Component view, string block, string value, int sign = 1) =>
@@ -195,7 +198,9 @@ public sealed partial class ForgeForecastTests : ForgeTest
         for (int level = 0; level < 5; level++) Press(tab, "EquipDetail/strong_Btn");
         Assert.EndsWith("100%", TextOf(tab, "EquipDetail/detailAtt/succesRate"));
         return new(() => Press(tab, "EquipDetail/strong_Btn"), Costs(tab, "EquipDetail/consume"),
-            [.. Lines(tab, "EquipDetail/detailAtt/nextLvAtt", "itemValue"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "itemValue", -1)],
+            [.. tab.Find("EquipDetail/detailAtt/Attributes").GetAllBelow<UpgradeRow>()
+                .Where(row => row.Find("Arrow").IsShown)
+                .Select(row => (TextOf(row, "Name"), Number(row, "Next") - Number(row, "Now")))],
             Number(tab, "EquipDetail/detailAtt/attTitle/fightLabel"));
     }
 
@@ -291,7 +296,7 @@ public sealed partial class ForgeForecastTests : ForgeTest
         Press(window, "ComposeList/Panel/Table/composeItem_312");
         return new(() => Press(window, "ComposeContent/operatorBtn/composeBtn"),
         [
-            .. Costs(window, "ComposeContent/composeHole/leftHole"), .. Costs(window, "ComposeContent/composeHole/rightHole"),
+            .. Materials(window, "ComposeContent/composeHole/leftHole"), .. Materials(window, "ComposeContent/composeHole/rightHole"),
             (GoodsId.Money, -Number(window, "ComposeContent/consume/value")),
             (window.Find("ComposeContent/composeHole/composeGoal").GetBelow<UICostItemShow>()!.cfg!.q_id, 1),
         ], []);

@@ -31,13 +31,13 @@ public sealed class ForgeWindowTests : ForgeTest
         UIStrong strong = Tab<UIStrong>(EForgeType.EFT_STRENGTHEN);
         string[] parts =
         [
-            "consume", "detailAtt/succesRate", "detailAtt/nextLvAtt", "equipBseAtt/equipStrongLvMaxTip", "detailAtt/maxLvTipLabel",
+            "consume", "detailAtt/succesRate", "detailAtt/Level/Arrow", "equipBseAtt/equipStrongLvMaxTip", "detailAtt/maxLvTipLabel",
         ];
         bool[] Shown() => Array.ConvertAll(parts, part => strong.Find($"EquipDetail/{part}").IsShown);
 
         strong.SetSelectItem(301);
         Assert.Equal([false, false, false, true, false], Shown());
-        Assert.Equal("+ 150", TextOf(strong, "EquipDetail/detailAtt/curAtt/Grid/curAttItem0/itemValue"));
+        Assert.Equal("150", strong.Find("EquipDetail/detailAtt/Attributes").Children[0].Part<Label>("Now").Text);
         strong.SetSelectItem(309);
         Assert.Equal([false, false, true, false, true], Shown());
         Assert.Equal(EReasonType.ERT_RoleLv, strong.reasonType);

@@ -139,7 +139,7 @@ public sealed class FriendsWindowTests : ChatTest
         Me.PackegGoods.Add(new Goods { goodindex = window.Find("Box/Flowers/Grid").Children[0].Get<UICostItemShow>()!.cfg!.q_id, Amount = int.MaxValue });
         count.Value = typed;
         count.Changed!();
-        Assert.Equal(typed, TextOf(window, "Box/Intimacy/After"));
+        Assert.Equal(typed == "0" ? "" : typed, TextOf(window, "Box/Intimacy/Next"));
         Click(window, "Box/presentBtn");
         Assert.Equal(isSent ? [typed] : [], Sent<ReqSendFlowerToFriendMessage>().Select(gift => $"{gift.num}"));
     }

@@ -56,11 +56,6 @@ public sealed class MountClientTests : HudTest
             text,
             UIMountAdvance.TemplateValue(now is null ? null : new AddonInfo(type, now.Value), new AddonInfo(type, next), full: false));
 
-    [Fact]
-    public void A_range_of_equipment_rises_by_a_range() =>
-        Assert.Equal(
-            ("3%", "(+0.5%-1%)"), UIMountEquip.Compare(new AddonInfo(421, 100, 200), new AddonInfo(421, 150, 300)));
-
     [Theory]
     [InlineData("2", "[00FF4BFF]2[-]")]
     [InlineData("3", "[FF0000FF]3[-]")]

@@ -92,6 +92,7 @@ public sealed class WindowStep : IContentStep
             .. WindowNumbers.FindProblems(tables, sources, templates),
             .. WindowNames.FindProblems(tables, sources, templates),
             .. TextContrast.FindProblems(new SpriteColors(atlases), sources, templates),
+            .. GrowthRows.FindProblems(sources, templates),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }

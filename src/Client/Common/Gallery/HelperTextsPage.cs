@@ -25,7 +25,7 @@ internal sealed class HelperTextsPage : LiveGalleryPage
             addon => helper.GetAddionString(addon),
             [.. DataManager.Instance.GetAddonInfoList("400_1200,401_80_150,440_1250")]);
         Row("Condition", level => helper.GetConditionStr(new AchCondition { type = 18, key = 1, value = 50, curValue = level }), 30, 60);
-        Row("Cost", needed => Helper.SetCostNumInfo(MedicineId, needed), 0, 5, 99_999);
+        Row("Cost", needed => Prices.Worded(MedicineId, needed), 0, 5, 99_999);
         Row("Quality", quality => Helper.ColorTextByQuality(quality, Helper.GetQualityChinese(quality)), 0, 1, 2, 3, 4, 5);
         Row("Name", name => Helper.ColorTextByQuality(2, Markup.Escape(name)), "守灯人", "[FF0000]红[-]", "[sprite=dot]<400>");
         Row("Occupation", job => $"[sprite={helper.GetOccIconByOcc(job)}]{helper.GetOccNameByOcc(job)}", 1, 2, 3, 4, 5);

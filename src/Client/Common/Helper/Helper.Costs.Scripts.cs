@@ -3,6 +3,10 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Helper
 {
+    public bool ConsumeIsEnough(string consume) => Readiness.Holding(consume).IsReady;
+
+    public bool ConsumeIsEnoughNew(string consume) => CheckConfigGoods(consume).IsHeld;
+
     /// <param name="quick">How the first missing item can be bought, if it can.</param>
     /// <param name="needNum">How many of it are missing.</param>
     public bool ConsumeIsEnough(string consume, out QuickbuyTemplate? quick, out long needNum) =>
@@ -13,6 +17,24 @@ public sealed partial class Helper
 
     public bool ConsumeIsEnoughNew(string consume, out QuickbuyTemplate? quick, out long needNum) =>
         CheckConfigGoods(consume).Tell(out quick, out needNum);
+
+    public bool ConsumeIsEnoughNew(string consume, out int goodsId) => CheckConfigGoods(consume).Tell(out goodsId);
+
+    /// <summary>
+    /// "held/needed", with the held amount in red or green; also written to the label, if one is given.
+    /// </summary>
+    public static string SetCostNumInfo(int modelId, long needNum, Label? lbNum = null, string strColor = "[FFFFFFFF]")
+    {
+        long held = Player.MainPlayer.GetGoodsNum(modelId);
+        string text = $"{(Readiness.Holding(modelId, needNum).IsReady ? "[00FF71FF]" : "[FF0000FF]")}{held}[-]{strColor}/{needNum}[-]";
+        if (lbNum.Exists())
+        {
+            lbNum.Color = Color.White;
+            lbNum.Text = text;
+        }
+
+        return text;
+    }
 
     /// <param name="id">The id of one stack, not of its kind.</param>
     public bool PackageContainGoods(long id) => Player.MainPlayer.PackegGoods.Exists(goods => goods.ID == id);

@@ -8,33 +8,11 @@ public sealed partial class Helper
     private const int QuickBuyText = 701010;
     private const int MallShopType = 2;
 
-    public bool ConsumeIsEnough(string consume) => Readiness.Holding(consume).IsReady;
-
-    public bool ConsumeIsEnoughNew(string consume) => CheckConfigGoods(consume).IsHeld;
-
-    public bool ConsumeIsEnoughNew(string consume, out int goodsId) => CheckConfigGoods(consume).Tell(out goodsId);
-
     /// <param name="needNum">How many are missing.</param>
     public bool IsEnughCost(int id, long num, out long needNum)
     {
         needNum = Math.Max(0, num - Player.MainPlayer.GetGoodsNum(id));
         return needNum == 0;
-    }
-
-    /// <summary>
-    /// "held/needed", with the held amount in red or green; also written to the label, if one is given.
-    /// </summary>
-    public static string SetCostNumInfo(int modelId, long needNum, Label? lbNum = null, string strColor = "[FFFFFFFF]")
-    {
-        long held = Player.MainPlayer.GetGoodsNum(modelId);
-        string text = $"{(Readiness.Holding(modelId, needNum).IsReady ? "[00FF71FF]" : "[FF0000FF]")}{held}[-]{strColor}/{needNum}[-]";
-        if (lbNum.Exists())
-        {
-            lbNum.Color = Color.White;
-            lbNum.Text = text;
-        }
-
-        return text;
     }
 
     /// <summary>

@@ -7,8 +7,6 @@ internal enum FashionText
     Treasure = 700702,
     NotInTheAir = 700791,
     CabinetLevel = 700928,
-    ItemPrice = 780009,
-    MoneyPrice = 780010,
     ConditionsUnmet = 1171523,
     TreasureNeeded = 1171532,
 }
@@ -61,7 +59,7 @@ public sealed class UIFashionDebrisItem : UIController
         Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(gData.s_quality);
         Find<Sprite>("icon").ShowFitted(gData.c_icon);
         Find<Label>("name").Text = gData.DisplayName;
-        Find<Label>("num").Text = $"{data.curValue}/{data.value}";
+        Find<Label>("num").ShowHeld(data.curValue, data.value);
     }
 }
 
@@ -83,15 +81,14 @@ public sealed class UIBuyFashionItem : UIController
         Find("buyBtn").SetActive(false);
         Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(quality);
         Find<Sprite>("icon").SpriteName = icon;
-        Find<Sprite>("moneyIcon").SpriteName = isCurrency ? paidWith.c_icon : "";
 
         Label nameLabel = Find<Label>("name");
         nameLabel.Text = LanguageTemplateData.GetString(name);
         nameLabel.Color = Helper.Instance.GetNameColorByQuality(quality);
         nameLabel.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
 
-        string price = $"{(FashionInfo.IsMet(condition) ? "[00ff00]" : "[ff0000]")}{condition.value}[-]";
-        Find<Label>("price").Text = (isCurrency ? FashionText.MoneyPrice : FashionText.ItemPrice).Format(price);
+        // Who has the look owes nothing for it.
+        Find<CostRow>("Cost").Show(fashion.serverFashionInfo.unlock ? [] : [new(condition.key, condition.value)]);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

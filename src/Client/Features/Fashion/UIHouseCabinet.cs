@@ -11,7 +11,6 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     /// <summary>The candidates that are ticked, by their ids.</summary>
     private readonly List<long> resolveList = [];
 
-    private GridLayout Attributes => field ??= Find<GridLayout>("nextLvUpAtt/Panel/Grid");
     private GridLayout Candidates => field ??= Find<GridLayout>("resolve/dragContainer/Panel/Grid");
     private Label Gain => field ??= Find<Label>("resolve/getLabel");
     private List<Goods> resolveGoods = [];
@@ -68,20 +67,12 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     public void UpdateConsume()
     {
         TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
-        Write("upConsume/treasureValue", next is null ? $"{Fashions.treasure}" : HeldOf(Fashions.treasure, next.q_treasure));
-        (long have, long need) = (0, 0);
-        if (Fashions.consumeList is [var cost, ..])
-        {
-            have = Player.MainPlayer.GetGoodsNum(cost.index);
-            need = cost.nNumber;
-            Find<Label>("upConsume/attDesc").Text = cost.goodsData?.DisplayName ?? "";
-        }
-
-        Write("upConsume/attValue", HeldOf(have, need));
+        if (next is null) Write("upConsume/treasureValue", $"{Fashions.treasure}");
+        else Find<Label>("upConsume/treasureValue").ShowHeld(Fashions.treasure, next.q_treasure);
+        PayGood? cost = Fashions.consumeList.FirstOrDefault();
+        Write("upConsume/attDesc", cost?.goodsData?.DisplayName ?? "");
+        Find<Label>("upConsume/attValue").ShowPrice(cost?.index ?? 0, cost?.nNumber ?? 0);
         Find("upHCLevelBtn").Offer(() => Fashions.CabinetRise);
-
-        static string HeldOf(long held, long needed) =>
-            held < needed ? $"[e34135]{held}[-][724833]/{needed}[-]" : $"[724833]{held}/{needed}[-]";
     }
 
     public void SetResolveList(bool ticksAll)
@@ -103,38 +94,28 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     private void ShowLevel()
     {
         TreasurePavilionTemplate? now = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
-        if ((TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1) ?? now) is not { } TreData) return;
-
-        Attributes.ShowCells(Find("nextLvUpAtt/attItem"), TreData.attDic, (row, attribute) =>
-        {
-            (EGOODS_ADDON_PRO type, AddonInfo addon) = attribute;
-            row.Write("attName", LanguageTemplateData.GetString((int)type));
-            row.Write("curLevelAtt", $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}");
-            row.Write("netLevelAtt", Helper.Back_Addinfor(addon));
-        });
-        Find<GridLayout>("nextLvUpAtt/Panel/BgGrid").ShowRows(new int[(TreData.attDic.Count + 1) / 2], static (_, _) => { });
+        TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
+        Find<GridLayout>("nextLvUpAtt/Panel/Grid")
+            .ShowUpgrade([.. now?.attDic.Values.AsEnumerable() ?? []], [.. next?.attDic.Values.AsEnumerable() ?? []]);
         Find<Label>("Level").Text = FashionText.CabinetLevel.Format(Fashions.treLevel);
         UpdateConsume();
     }
 
-    // The ticks are kept here and only drawn on the cells, which may come late.
     private void ShowCandidates()
     {
         int count = Math.Max(FewestCells, resolveGoods.Count);
         for (int place = 0; place < count; place++)
         {
             Goods? item = resolveGoods.ElementAtOrDefault(place);
-            Helper.Instance.SetConsumeItemUI(Candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null, setIndex: true,
-                clickCallback: OnCandidate, ID: item?.ID ?? 0, callBack: cell =>
-                {
-                    Tick(cell, item is not null && resolveList.Contains(item.ID));
-                    if (item is null)
-                        cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
-                    Candidates.ArrangeNextFrame = true;
-                });
+            Helper.Instance.SetConsumeItemUI(Candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null,
+                clickCallback: OnCandidate, ID: item?.ID ?? 0);
+            SceneObject cell = Candidates.Object.Children[place];
+            Tick(cell, item is not null && resolveList.Contains(item.ID));
+            if (item is null) cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
         }
 
         Helper.Instance.ClearGridChild(Candidates.Object, count);
+        Candidates.Arrange();
         ShowForecast();
     }
 

@@ -9,9 +9,6 @@ internal static class ForgeLook
     public const string SuccessSound = "ui_qianghauchenggong";
     public const string IconFlash = "E_mingzi_kuang";
 
-    public static readonly Color Enough = SignColors.Good;
-    public static readonly Color Lacking = SignColors.Bad;
-
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     /// <summary>The record that stands for the item now: a sort or a reconnect replaces them all.</summary>
@@ -51,19 +48,6 @@ internal static class ForgeLook
         TweenScale tween = entry.Part<TweenScale>("Tween");
         tween.Restart();
         tween.Enabled = false;
-    }
-
-    /// <summary>Money shows only its price, and anything else also how much is held.</summary>
-    public static void ShowCosts(this SceneObject grid, params ReadOnlySpan<Amount> price)
-    {
-        for (int i = 0; i < price.Length; i++)
-        {
-            Helper.Instance.SetConsumeItemUI(grid, i, price[i].ItemId, showNum: true, needNum: price[i].Count,
-                onlyShowNeedNum: price[i].ItemId is GoodsId.Money or GoodsId.BoundGem, callBack: _ => grid.Arrange());
-        }
-
-        Helper.Instance.ClearGridChild(grid, price.Length);
-        grid.Arrange();
     }
 
     /// <summary>The head of a tab's right side.</summary>

@@ -35,6 +35,8 @@ internal enum SocialText
     NoApplications = 1220016,
     NobodyToAsk = 1220017,
     Search = 1220041,
+    Intimacy = 1220050,
+    IntimacyLevel = 1220051,
     CountNeeded = 1220053,
     AskToPart = 1220056,
     NothingToTake = 1220082,

@@ -109,14 +109,9 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     {
         curInputNum = long.TryParse(uiInput.Value, out long typed) ? typed : 0;
         long after = playerData.intimacy + (selectGoods?.q_intimacy ?? 0) * curInputNum;
-        ShowChange("Box/Intimacy", playerData.intimacy, after);
-        ShowChange("Box/Level", FriendTemplateData.GetFriendTemplateLevel(playerData.intimacy),
-            FriendTemplateData.GetFriendTemplateLevel(int.CreateSaturating(after)));
-    }
-
-    private void ShowChange(string row, long now, long after)
-    {
-        Find<Label>($"{row}/Now").Text = NumberTexts.Plain(now);
-        Find<Label>($"{row}/After").Text = NumberTexts.Plain(after);
+        Find<UpgradeRow>("Box/Intimacy").Show(SocialText.Intimacy.Format(), NumberTexts.Plain(playerData.intimacy), NumberTexts.Plain(after));
+        Find<UpgradeRow>("Box/Level").Show(SocialText.IntimacyLevel.Format(),
+            NumberTexts.Plain(FriendTemplateData.GetFriendTemplateLevel(playerData.intimacy)),
+            NumberTexts.Plain(FriendTemplateData.GetFriendTemplateLevel(int.CreateSaturating(after))));
     }
 }

@@ -123,6 +123,9 @@ public sealed partial class HeroManager
     {
         Dictionary<int, AddonInfo> growth = DataManager.Instance.GetAddonInfoDic(row.q_upcoefficient);
         return DataManager.Instance.GetAddonInfoList(row.q_basecoefficient).ConvertAll(addon =>
-            new AddonInfo(addon.type, addon.min, addon.max + (growth.GetValueOrDefault(addon.type)?.max ?? 0) * Math.Max(level - 1, 0)));
+        {
+            int value = addon.max + (growth.GetValueOrDefault(addon.type)?.max ?? 0) * Math.Max(level - 1, 0);
+            return new AddonInfo(addon.type, value, value);
+        });
     }
 }

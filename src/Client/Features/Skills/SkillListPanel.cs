@@ -7,7 +7,7 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
 
     protected readonly Dictionary<int, TCell> itemSkillDic = [];
 
-    protected SceneObject tra_item => field ??= Find("Panel_item");
+    protected CostRow tra_item => field ??= Find<CostRow>("Panel_item");
     protected SceneObject btn_upgrade => field ??= Find("Button_upgrade");
     protected int curSelectSkill;
 
@@ -44,12 +44,4 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
         if (!itemSkillDic.ContainsKey(curSelectSkill) || !ShowChosen())
             Log.Error($"can't find active skill, skillID={curSelectSkill}");
     }
-
-    protected void ShowCostItem(int place, PayGood part, float pitch) => Helper.Instance.SetConsumeItemUI(
-        tra_item,
-        place,
-        part.index,
-        showNum: true,
-        needNum: part.nNumber,
-        callBack: cell => cell.LocalPosition = new Vector3(pitch * place, 0, 0));
 }

@@ -4,9 +4,6 @@ namespace Kel;
 public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
 {
     private const int LearntEffect = 2101;
-    private const float ItemPitch = 177;
-
-    private static readonly Color Affordable = Color.FromBytes(134, 62, 8);
 
     private SceneObject obj_skill => field ??= Find("Panel_skill/Sprite_skill");
     private ScrollArea tra_skill => field ??= Find<ScrollArea>("Panel_skill/ScrollView_skill");
@@ -17,8 +14,6 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     private Label lab_now => field ??= Find<Label>("Panel_msg/Label_now");
     private Label lab_need => field ??= Find<Label>("Panel_msg/Label_need");
     private SceneObject btn_upgradeall => field ??= Find("Button_upgradeall");
-    private SceneObject GoldCost => field ??= Find("GoldCost");
-    private SceneObject ExpCost => field ??= Find("ExpCost");
     private SkillTemplate? cfg;
 
     /// <summary>Of the chosen skill as it was drawn last; 0 while it is not learnt.</summary>
@@ -33,12 +28,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     {
         cfg = null;
         ClearDetails();
-        ClearUpgradeCost();
-    }
-
-    public override void ShowMeans()
-    {
-        if (cfg is not null) ShowUpgradeCost(cfg);
+        tra_item.Show();
     }
 
     public override void ShowUnlocked()
@@ -138,35 +128,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         if (isLocked) return;
 
         btn_upgrade.Write("Label", (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format());
-        if (!isAtTop && Next is { } next) ShowCost(next.q_goodxiaohao);
+        tra_item.Show(isAtTop ? [] : Amount.Of(Next?.q_goodxiaohao));
         if (isAtTop) lab_need.Text = "";
-    }
-
-    private void ShowCost(string cost)
-    {
-        int items = 0;
-        foreach (PayGood part in PayGood.GetPayGoodNew(cost, ',', ':'))
-        {
-            if (part.goodsData is { Type: not GoodsKind.Currency }) ShowCostItem(items++, part, ItemPitch);
-            else if (part.index == GoodsId.Money)
-                ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
-            else if (part.index == GoodsId.Cultivation)
-                ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
-        }
-    }
-
-    private static void ShowCurrency(SceneObject box, string path, int needed, long held)
-    {
-        Label label = box.Part<Label>(path);
-        label.Text = $"{needed}";
-        label.Color = held >= needed ? Affordable : SignColors.Bad;
-        box.SetActive(true);
-    }
-
-    private void ClearUpgradeCost()
-    {
-        Helper.Instance.ClearGridChild(tra_item);
-        GoldCost.SetActive(false);
-        ExpCost.SetActive(false);
     }
 }

@@ -3,15 +3,13 @@ namespace Kel;
 /// <summary>The skills that work by themselves.</summary>
 public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
 {
-    private const float ItemPitch = 150;
-
     private GridLayout skill_Grid => field ??= Find<GridLayout>("Panel_skill/ScrollView_skill/Grid");
     private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
 
     public override void ClearPanel()
     {
         ClearSkillDetail();
-        ClearUpgradeCost();
+        tra_item.Show();
     }
 
     public override void ShowUnlocked() => ShowSkill();
@@ -80,11 +78,6 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
         btn_upgrade.Offer(() => Book.RaisePassive(curSelectSkill), ButtonDot);
         btn_upgrade.Write("Label", (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format());
         Find("Label_max").SetActive(isAtTop);
-        if (isAtTop) return;
-
-        foreach ((int i, PayGood part) in PayGood.GetPayGoodNew(cfg.q_needstrial, ',', ':').Index())
-            ShowCostItem(i, part, ItemPitch);
+        tra_item.Show(isAtTop ? [] : Amount.Of(cfg.q_needstrial));
     }
-
-    private void ClearUpgradeCost() => Helper.Instance.ClearGridChild(tra_item);
 }

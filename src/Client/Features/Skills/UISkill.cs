@@ -19,11 +19,6 @@ public abstract class SkillPanel : Window
 
     public abstract void ClearPanel();
 
-    /// <summary>Draws again what depends on the money and the items that are held.</summary>
-    public virtual void ShowMeans()
-    {
-    }
-
     /// <summary>Draws again what a new level may have unlocked.</summary>
     public abstract void ShowUnlocked();
 }
@@ -42,7 +37,6 @@ public sealed class UISkill : Window
     private UIPassiveSkill uiPassiveSkill => field ??= Find<UIPassiveSkill>("Panel_passive");
     private UIHotkey uiHotkey => field ??= Find<UIHotkey>("Panel_hotkey");
     private UISkill_Type curSkillType = UISkill_Type.Nomral_Type;
-    private bool _isStale;
 
     private SkillPanel? Panel => curSkillType switch
     {
@@ -94,14 +88,6 @@ public sealed class UISkill : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Update()
-    {
-        if (!_isStale) return;
-
-        _isStale = false;
-        Panel?.ShowMeans();
-    }
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_close") Close();
@@ -113,11 +99,6 @@ public sealed class UISkill : Window
     }
 
     private static Vector3 PlaceOfToggle(int place) => new(585, 172 - 116 * place, 0);
-
-    // PERF: the bag changes item by item.
-    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    [Hears(nameof(DelegateManager.UpdateMoney))]
-    private void OnHoldingsChanged() => _isStale = true;
 
     [On]
     private void OnLevelChanged(LevelChanged _) => Panel?.ShowUnlocked();

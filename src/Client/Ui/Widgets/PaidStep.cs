@@ -31,7 +31,7 @@ public sealed class PaidStep : Component
 
     private void OnBought(int goodsId)
     {
-        if (Helper.Instance.ConsumeIsEnoughNew(_cost, out int last) && last == goodsId) GoOn();
+        if (Amount.Of(_cost) is [.., var last] && last.ItemId == goodsId && Readiness.Holding(_cost).IsReady) GoOn();
     }
 
     private void GoOn()

@@ -6,9 +6,6 @@ internal static class WidgetLooks
     /// <summary>The side of a currency's icon at scale 1. Item icons are drawn larger, for their cells.</summary>
     private const float CoinSide = 34;
 
-    /// <summary>Round the white number of what is held; a missing item's has another.</summary>
-    public static readonly Color HeldOutline = Color.FromBytes(115, 116, 72);
-
     private static readonly string[] Medals = ["yiming", "erming", "sanming"];
 
     /// <summary>
@@ -55,6 +52,10 @@ internal static class WidgetLooks
     /// <summary>An amount to pay, in red while the player can't.</summary>
     public static void ShowPrice(this Label amount, int currency, long price) =>
         amount.Object.GetOrAdd<FollowsHoldings>().Show(currency, price);
+
+    /// <summary>The same of what isn't counted in the bag.</summary>
+    public static void ShowHeld(this Label amount, long held, long needed) =>
+        amount.Text = held < needed ? $"[FF6A5AFF]{held}[-]/{needed}" : $"{held}/{needed}";
 
     /// <summary>At its own size. Without a name the widget is hidden.</summary>
     public static void ShowPicture(this Picture picture, string name)

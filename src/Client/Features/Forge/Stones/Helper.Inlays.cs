@@ -86,7 +86,7 @@ public sealed partial class Helper
 
     public bool ExistComposeItem(int id) => CompoundTemplateData.FindTemplate(id) is { } recipe
         && Array.TrueForAll(
-            [recipe.q_composegod, recipe.q_composegoods, recipe.q_composemedium], cost => cost == "" || ConsumeIsEnough(cost));
+            [recipe.q_composegod, recipe.q_composegoods, recipe.q_composemedium], static cost => Readiness.Holding(cost).IsReady);
 
     public bool ExistComItem(Goods item) => ExistComposeItem(item);
 

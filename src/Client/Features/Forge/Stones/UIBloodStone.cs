@@ -99,33 +99,21 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         if (string.IsNullOrEmpty(msg.cost) || selectBloodstone is null) return;
 
         _cost = msg.cost;
-        ShowPrice();
+        Amount[] price = Amount.Of(_cost);
+        MoneyData = ShowPrice("", price.ElementAtOrDefault(0));
+        MoneyData2 = ShowPrice("2", price.ElementAtOrDefault(1));
         ComposeOffer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
         ComposeOffer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
         ComposeOffer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
         ComposeOffer.SetActiveScale(true);
     }
 
-    private void ShowPrice()
+    private GoodsTemplate? ShowPrice(string suffix, Amount part)
     {
-        Amount[] price = Amount.Of(_cost);
-        Amount money = price.ElementAtOrDefault(0);
-        Amount goods = price.ElementAtOrDefault(1);
-        MoneyData = GoodsTemplateData.FindTemplate(money.ItemId);
-        MoneyData2 = GoodsTemplateData.FindTemplate(goods.ItemId);
-        string stock = MoneyData2 is null
-            ? ""
-            : Helper.Instance.GetStringByModelAndNum(goods.ItemId, role.GetGoodsNum(goods.ItemId), goods.Count);
-        ShowCost("", MoneyData, Helper.Instance.SetNummberFormat(money.Count, 2), Readiness.Holding(money).IsReady);
-        ShowCost("2", MoneyData2, stock, Readiness.Holding(goods).IsReady);
-
-        void ShowCost(string suffix, GoodsTemplate? row, string text, bool isHeld)
-        {
-            Label count = ComposeOffer.Part<Label>($"Att/money/num{suffix}");
-            count.Text = text;
-            count.Color = isHeld ? ForgeLook.Enough : ForgeLook.Lacking;
-            ComposeOffer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
-        }
+        GoodsTemplate? row = GoodsTemplateData.FindTemplate(part.ItemId);
+        ComposeOffer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
+        ComposeOffer.Part<Label>($"Att/money/num{suffix}").ShowPrice(part.ItemId, part.Count);
+        return row;
     }
 
     // Gems are bought and composed in windows above this tab.
@@ -135,7 +123,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         bool showsGems = Find("EquipList/gemPackage").IsShown;
         if (showsGems && selecGem is null) RefreshGems();
         if (!showsGems && selectBloodstone is null) RefreshBloodstones();
-        if (_cost != "") ShowPrice();
     }
 
     /// <summary>A success comes as the stone's new record, which the item manager has applied by now.</summary>

@@ -16,7 +16,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Current => field ??= Find("EquipDetail/detailAtt/curAtt");
     private SceneObject Result => field ??= Find("EquipDetail/detailAtt/recastedAtt");
-    private SceneObject Costs => field ??= Find("EquipDetail/consume/consumeGrid");
     private Toggle[] lockAttToggle => field ??= [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
     private int defaultSelectIndex;
 
@@ -47,7 +46,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     {
         base.Close(showLastWindow, hideBySelf);
         allEquipCache.Clear();
-        Helper.Instance.ClearGridChild(Costs);
     }
 
     /// <summary>At the present number of locks; 0 where that has no price.</summary>
@@ -259,26 +257,18 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         Amount material = new(info.consumMatId, GetCostNum(CostEnum.Material, item));
         int gems = GetCostNum(CostEnum.BangYuan, item);
         Amount[] price = !HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, new(GoodsId.BoundGem, gems)];
-        Costs.ShowCosts(price);
+        Detail.Part<CostRow>("consume/consumeGrid").Show(price);
 
-        Player role = Player.MainPlayer;
-        long held = role.GetGoodsNum(info.consumMatId);
+        // Beside the price with locks, what it would be without.
         foreach (string part in (ReadOnlySpan<string>)["Caption", "money", "matarial"])
         {
             Detail.Find($"consume/{part}").SetActiveScale(GetLockNum() > 0);
         }
 
-        ShowBaseCost("consume/money/Label", $"{info.consumMoneyNum}", role.pMoney >= info.consumMoneyNum);
-        ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
+        Detail.Part<Label>("consume/money/Label").ShowPrice(GoodsId.Money, info.consumMoneyNum);
+        Detail.Part<Label>("consume/matarial/Num").ShowPrice(info.consumMatId, info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Find("recastBtn")!.Offer(() =>
             info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price));
-
-        void ShowBaseCost(string path, string text, bool isHeld)
-        {
-            Label label = Detail.Part<Label>(path);
-            label.Text = text;
-            label.Color = isHeld ? ForgeLook.Enough : ForgeLook.Lacking;
-        }
     }
 }

@@ -17,16 +17,12 @@ public sealed class UIStrong : Window
 {
     public const int maxStrongLv = 150;
 
-    private const int Lines = 3;
     private const int OneSlot = 0, AllSlots = 1;
     private const int AfterOne = 1, AfterAll = 2;
-    private const string Current = "detailAtt/curAtt/Grid/curAttItem";
-    private const string Next = "detailAtt/nextLvAtt/Grid/nextLvAttItem";
 
     private EquipList itemList => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
-    private SceneObject Costs => field ??= Find("EquipDetail/consume");
 
     public Goods? selectGoods { get; private set; }
 
@@ -49,7 +45,6 @@ public sealed class UIStrong : Window
     {
         base.Close(showLastWindow, hideBySelf);
         itemList.Hide();
-        Helper.Instance.ClearGridChild(Costs);
     }
 
     /// <summary>With nothing worn in that slot, nothing is chosen and the right side asks for a choice.</summary>
@@ -149,7 +144,7 @@ public sealed class UIStrong : Window
         Head.Write("fightValue", ForgeTexts.Power.Format());
         Head.Write("fightValue/Value", $"{row.GetAttackValue(role.Job) + current.GetAttackValue(role.Job)}");
         Head.Write("equipStrongLv", ForgeTexts.Strengthening.Format());
-        Head.Write("equipStrongLv/equipStrongLvValue", $"{current.q_uplevel}{ForgeTexts.LevelSuffix.Format()}");
+        Head.Write("equipStrongLv/equipStrongLvValue", LevelOf(current));
         Head.Write("equipStrongLvMaxTip", ForgeTexts.FullyStrengthened.Format());
         Head.Find("equipStrongLvMaxTip").SetActiveScale(next is null);
         ShowCosts(current, next);
@@ -165,8 +160,8 @@ public sealed class UIStrong : Window
         bool hasPrice = next is not null && !isCapped;
         Detail.Write("detailAtt/maxLvTipLabel", ForgeTexts.RealmTooLow.Format());
         Detail.Find("detailAtt/maxLvTipLabel").SetActiveScale(isCapped);
-        foreach (string part in (string[])["detailAtt/nextLvAtt", "title2/littleTitle"]) Detail.Find(part).SetActiveScale(next is not null);
-        foreach (string part in (string[])["consume", "detailAtt/succesRate", "money", "matarial"])
+        Detail.Find("title2/littleTitle").SetActiveScale(next is not null);
+        foreach (string part in (string[])["consume", "detailAtt/succesRate"])
         {
             Detail.Find(part).SetActiveScale(hasPrice);
         }
@@ -175,9 +170,7 @@ public sealed class UIStrong : Window
         {
             bool lacksGold = !Readiness.Holding(gold).IsReady;
             bool lacksMaterial = !Readiness.Holding(material).IsReady;
-            Costs.ShowCosts(gold, material);
-            NameCost("money/Label", gold.ItemId, lacksGold);
-            NameCost("matarial/Num", material.ItemId, lacksMaterial);
+            Detail.Part<CostRow>("consume").Show(gold, material);
             reasonType = (lacksGold, lacksMaterial) switch
             {
                 _ when isCapped => EReasonType.ERT_RoleLv,
@@ -190,41 +183,20 @@ public sealed class UIStrong : Window
 
         Detail.Find("strong_Btn")!.Offer(() => Rise(current));
         Detail.Find("strongAllBtn")!.Offer(() => RiseAny(current));
-
-        void NameCost(string path, int id, bool isShort)
-        {
-            Label label = Detail.Part<Label>(path);
-            label.Text = Helper.GoodsName(id);
-            label.Color = isShort ? ForgeLook.Lacking : ForgeLook.Enough;
-        }
     }
+
+    private static string LevelOf(GoodsUpTemplate row) => $"{row.q_uplevel}{ForgeTexts.LevelSuffix.Format()}";
 
     private void ShowAttributes(GoodsUpTemplate current, GoodsUpTemplate? next)
     {
-        AddonInfo[] coming = [.. next?.additionIndex.Values.AsEnumerable() ?? []];
-        ShowLines(Current, current.additionIndex.Count > 0
-            ? [.. current.additionIndex.Values]
-            : Array.ConvertAll(coming, addon => new AddonInfo(addon.type, 0)));
-        ShowLines(Next, coming);
+        Detail.Part<UpgradeRow>("detailAtt/Level")
+            .Show(ForgeTexts.Strengthening.Format(), LevelOf(current), next is null ? "" : LevelOf(next));
+        Detail.Part<GridLayout>("detailAtt/Attributes")
+            .ShowUpgrade([.. current.additionIndex.Values], [.. next?.additionIndex.Values.AsEnumerable() ?? []]);
 
-        string power = ForgeTexts.Power.Format();
         int now = current.GetAttackValue(role.Job);
         int then = next?.GetAttackValue(role.Job) ?? now;
-        Detail.Write(Current + Lines, $"{power}   + {now}");
-        Detail.Write(Next + Lines, $"{power}   + {then}");
         Detail.Write("detailAtt/succesRate", $"{ForgeTexts.Odds.Format()}   {next?.q_upodds / CONST.specialNummax:0%}");
-        Detail.Write("detailAtt/attTitle/fightLabel", $"[3B1D0CFF]{power}{then}[-][009944](+{then - now})[-]");
-    }
-
-    private void ShowLines(string row, AddonInfo[] addons)
-    {
-        for (int i = 0; i < Lines; i++)
-        {
-            Detail.Find(row + i).SetActiveScale(i < addons.Length);
-            if (i >= addons.Length) continue;
-
-            Detail.Write(row + i, LanguageTemplateData.GetString(addons[i].type));
-            Detail.Write($"{row}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
-        }
+        Detail.Write("detailAtt/attTitle/fightLabel", $"[3B1D0CFF]{ForgeTexts.Power.Format()}{then}[-][009944](+{then - now})[-]");
     }
 }

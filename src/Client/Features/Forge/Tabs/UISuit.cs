@@ -10,7 +10,6 @@ public readonly record struct TypeContent(int type, int name);
 public sealed class UISuit : WindowSingleton<UISuit>
 {
     private const string TierButton = "suitTypeBtn";
-    private const int CostCells = 3;
 
     private static readonly Color Unreached = Color.FromBytes(126, 126, 126);
 
@@ -19,7 +18,6 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
     private EquipList EquipRows => field ??= new EquipList(this);
     private SceneObject TierButtons => field ??= Find("BtnGrid");
-    private SceneObject Costs => field ??= Find("EquipDetail/middle/cosumeGrid");
     private SceneObject Stages => field ??= Find("EquipDetail/right/drag/Panel/Table");
     private Sprite ActiveBtn => field ??= Find<Sprite>("EquipDetail/right/ActiveBtn");
 
@@ -179,7 +177,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
         {
             Label label = line.Get<Label>()!;
             label.Text = text;
-            label.Color = worn >= stage.q_suitnumber ? ForgeLook.Enough : Unreached;
+            label.Color = worn >= stage.q_suitnumber ? SignColors.Good : Unreached;
         }
     }
 
@@ -196,31 +194,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
         ActiveBtn.Object.Write("name", caption.Format());
         string? cost = costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null;
         ActiveBtn.Offer(() => caption == ForgeTexts.Activate ? Readiness.Holding(cost ?? "") : Readiness.Not(caption));
-        SetConsume(cost);
-    }
-
-    private void SetConsume(string? cost)
-    {
-        List<ConfigGoodsInfo> items = Helper.GetConfigGoods(cost);
-        Costs.SetActiveScale(items.Count > 0);
-        Find("EquipDetail/middle/Caption").SetActiveScale(items.Count > 0);
-        int cells = Math.Max(items.Count, CostCells);
-        for (int i = 0; i < cells; i++)
-        {
-            ConfigGoodsInfo item = items.ElementAtOrDefault(i);
-            Helper.Instance.SetConsumeItemUI(
-                Costs, i, item.goodsId, showNum: true, needNum: item.goodsNum,
-                setIndex: true, callBack: _ => Costs.Arrange(), islock: true);
-        }
-
-        Helper.Instance.ClearGridChild(Costs, cells);
-        StartRoutine(DelayReposition());
-    }
-
-    private IEnumerator DelayReposition()
-    {
-        yield return null;
-        Costs.Arrange();
+        Find("EquipDetail/middle/Caption").SetActiveScale(cost is not null);
+        Find<CostRow>("EquipDetail/middle/cosumeGrid").Show(Amount.Of(cost));
     }
 
     private IEnumerator DelayResetTable()

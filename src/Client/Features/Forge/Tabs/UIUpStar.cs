@@ -12,7 +12,6 @@ public sealed class UIUpStar : Window
     private EquipList EquipRows => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
-    private SceneObject Costs => field ??= Find("EquipDetail/consume");
 
     public Goods? selectGoods { get => field?.Latest(); private set; }
 
@@ -35,7 +34,6 @@ public sealed class UIUpStar : Window
         EquipRows.Hide();
         WidgetEffects.Clear(Find("effectPos"));
         WidgetEffects.Clear(Head.Find("equipIcon")!);
-        Helper.Instance.ClearGridChild(Costs);
     }
 
     public void SetSelectRightUIData(Goods goods, Toggle toggle)
@@ -122,7 +120,7 @@ public sealed class UIUpStar : Window
 
     private void UpdateConsumeUI(GoodsItemUpStar? next)
     {
-        Costs.ShowCosts(next?.Price ?? []);
+        Detail.Part<CostRow>("consume").Show(next?.Price ?? []);
         Detail.Find("upstarBtn")!.Offer(() => Rise(next));
     }
 

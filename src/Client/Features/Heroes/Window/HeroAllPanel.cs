@@ -16,8 +16,8 @@ public sealed class HeroAllPanel : HeroPart
         Find<Label>("Qualitychange").Text =
             HeroTexts.QualityChange.Format(HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)?.q_qualitychange ?? 0);
         Find<Label>("desc").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_desc ?? 0);
-        ShowAttributes("ScrollView_att/Grid", [.. HeroManager.Instance.GetHeroAddListByModelId(hero.modelId).Where(addon => addon.max != 0)
-            .Select(addon => (addon.type, Helper.Back_Addinfor(new AddonInfo(addon.type, addon.max, addon.max), showAddFlag: true), ""))]);
+        List<AddonInfo> attributes = HeroManager.Instance.GetHeroAddListByModelId(hero.modelId).FindAll(static addon => addon.max != 0);
+        Find<GridLayout>("ScrollView_att/Grid").ShowUpgrade(isOwned ? attributes : [], isOwned ? [] : attributes);
         Find<ScrollArea>("ScrollView_att").ResetToStart();
         Find<GridLayout>("Skill").ShowRows(hero.skillId, static (cell, skill) => cell.Get<HeroAllSkill>()!.SetData(skill));
         SetActive(true);

@@ -21,13 +21,6 @@ public abstract class HeroPart : UIController
     protected static string NameOf(Hero hero) =>
         LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
 
-    protected void ShowCosts(string grid, Amount[] price) => Find<GridLayout>(grid)
-        .ShowRows(price, static (cell, part) => cell.Get<UICostItemShow>()!.SetData(part.ItemId, showNum: true, needNum: part.Count));
-
-    protected void ShowAttributes(string grid, IReadOnlyList<(int Key, string Now, string Next)> rows) => Find<GridLayout>(grid)
-        .ShowRows(
-            rows, static (cell, row) => cell.Get<HeroAllItem>()!.UpdatePanel(LanguageTemplateData.GetString(row.Key), row.Now, row.Next));
-
     protected void ShowExperience(Hero hero)
     {
         int needed = HeroLevelTemplateData.GetTemplate(hero.level)?.q_Experience ?? 0;

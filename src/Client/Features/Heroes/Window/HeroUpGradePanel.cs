@@ -21,9 +21,8 @@ public sealed class HeroUpGradePanel : HeroPart
         ShowExperience(hero);
         HeroValueTemplate growth = HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)
             ?? new HeroValueTemplate();
-        ShowAttributes("Panel/Grid",
-            [.. HeroManager.Grown(growth, hero.level).Zip(HeroManager.Grown(growth, (next ?? level).q_level),
-                (now, then) => (now.type, $"+{now.max}", $"+{then.max}"))]);
+        Find<GridLayout>("Panel/Grid")
+            .ShowUpgrade(HeroManager.Grown(growth, hero.level), next is null ? [] : HeroManager.Grown(growth, next.q_level));
         Rewind("Panel", hero);
 
         string? obstacle = next is null ? HeroTexts.HighestLevel.Format(NameOf(hero))

@@ -27,15 +27,17 @@ public sealed partial class HeroUpStarPanel : HeroPart
         Add(HeroTexts.FormLength, static row => $"{row.q_soultime / 1000}秒");
         if (Special(now) is [{ max: not 0 }, ..] before && Special(next) is [{ max: not 0 }, ..] after)
             dataDic[after[0].type] = new MyStruct(Share(before[^1]), Share(after[^1]));
-        ShowAttributes("Panel/Grid", [.. dataDic.Where(row => row.Key != UnlistedKey)
-            .Select(row => (row.Key, SignOf(row.Key) + row.Value.nowValue, SignOf(row.Key) + row.Value.nextValue))]);
+        Find<GridLayout>("Panel/Grid").ShowRows(
+            [.. dataDic.Where(static row => row.Key != UnlistedKey)],
+            static (row, value) => row.Get<UpgradeRow>()!.Show(LanguageTemplateData.GetString(value.Key),
+                SignOf(value.Key) + value.Value.nowValue, SignOf(value.Key) + value.Value.nextValue));
         Rewind("Panel", hero);
 
         ShowTip(
             hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
         Find<Label>("Cost/getwaylab").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
         Amount[] price = [.. now.AddStarList.Select(static cost => new Amount(cost.id, cost.num))];
-        ShowCosts("Cost/Grid", price);
+        Find<CostRow>("Cost/Grid").Show(price);
         Find("Cost/HeroUpStarBt").Offer(() => Readiness.Holding(price));
         SetActive(true);
 

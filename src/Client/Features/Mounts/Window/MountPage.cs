@@ -36,23 +36,6 @@ public abstract class MountPage : UIController
 
     protected static int Pace(bool automatic) => automatic ? 2 : 1;
 
-    protected static string NameOf(AddonInfo addon) => $"[5A4E3EFF]{Helper.Instance.GetAddionStruct(addon).name}[-]";
-
-    protected static string Valued(string value) => $"[863E08FF]{value}[-]";
-
-    protected void ShowCosts(string grid, string consume) =>
-        Find<GridLayout>(grid).ShowRows([.. PackedText.IntEntries(consume, 2, "数据解析错误")], static (cell, cost) =>
-        {
-            cell.Object.Name = $"Item_{cost[0]}";
-            ShowCost(cell.Get<UIGoodsItem>()!, cost[0], cost[1]);
-        });
-
-    protected static void ShowCost(UIGoodsItem cell, int goodsId, long count)
-    {
-        cell.SetData(goodsId, count);
-        Helper.SetCostNumInfo(goodsId, count, cell.Find<Label>("num"));
-    }
-
     protected void ShowStars(string caption, int star, int progress, int needed)
     {
         StarInfo.Write("StarNum", caption);

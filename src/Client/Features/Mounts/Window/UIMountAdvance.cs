@@ -5,14 +5,13 @@ namespace Kel;
 /// <summary>
 /// The page on which the advanced mount climbs its stars and stages, and its forms can be looked through.
 /// </summary>
-public sealed class UIMountAdvance : MountPage
+public sealed partial class UIMountAdvance : MountPage
 {
     private const int FirstGrade = 1_000_000, GradesPerStage = 100;
     private const int LastStageWithForm = 8;
     private const int StageEffect = 2085;
     private const int WaitSeconds = 10;
     private const int Risen = 0, Short = 1, AtTheTop = 2;
-    private static readonly int[] Percentages = [420, 421, 424, 425];
     private static readonly Vector3 StageEffectPlace = new(-60, 110, 0);
 
     private Dictionary<int, MountTemplate> advanceMountData = [];
@@ -30,12 +29,6 @@ public sealed class UIMountAdvance : MountPage
 
     public static MountGradeTemplate? GetStageGradeInfo(int stage, int star) =>
         MountGradeTemplateData.FindTemplate(FirstGrade + stage * GradesPerStage + star);
-
-    public static string TemplateCurValue(AddonInfo cur) => Valued(Amount(cur, cur.max) + Unit(cur));
-
-    public static string TemplateValue(AddonInfo? cur, AddonInfo next, bool full) => cur is null && !full
-        ? $"[33FF00FF](+{Amount(next, next.max)}{Unit(next)})[-]"
-        : $"{TemplateCurValue(next)}{(Unit(next) == "" ? "" : " ")}[009944FF](+{(full ? MountTexts.Full.Format() : Amount(next, next.max - cur!.max))})[-]";
 
     public override void SetData()
     {
@@ -106,11 +99,10 @@ public sealed class UIMountAdvance : MountPage
         }
     }
 
-    protected override void ShowStock() => ShowCosts("Advance/Grid", nextmgt?.q_consume ?? "");
-
-    private static string Unit(AddonInfo addon) => Percentages.Contains(addon.type) ? "%" : "";
-
-    private static string Amount(AddonInfo addon, int value) => Unit(addon) == "" ? $"{value}" : $"{value / 100m}";
+    // The price follows the bag by itself.
+    protected override void ShowStock()
+    {
+    }
 
     private static List<AddonInfo> AttributesOf(MountGradeTemplate grade) =>
         DataManager.Instance.GetAddonInfoList(grade.q_cqproperty).FindAll(addon => addon.max != 0);
@@ -155,21 +147,9 @@ public sealed class UIMountAdvance : MountPage
         Readiness Rise() => isFull || Me.Realm >= grade.q_jingjie ? Readiness.Ready : Readiness.Not(
             MountTexts.NeedsRealm, grade.q_jingjie, static realm => HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
 
-        List<AddonInfo> now = AttributesOf(grade);
-        List<AddonInfo> next = isFull ? now : AttributesOf(MountGradeTemplateData.GetTemplate(grade.nextID) ?? grade);
-        (AddonInfo Now, AddonInfo Next)[] pairs = [.. next.Join(now, then => then.type, cur => cur.type, (then, cur) => (cur, then))];
-        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(pairs, (line, pair) =>
-        {
-            line.Get<Label>()!.Text = NameOf(pair.Now);
-            line.Find<Label>("curValue").Text = TemplateCurValue(pair.Now);
-            line.Find<Label>("NextValue").Text = TemplateValue(pair.Now, pair.Next, isFull);
-
-            // Only what rises is a gain.
-            bool rises = isFull || pair.Now.max != pair.Next.max;
-            line.Find("NextValue").SetActive(rises);
-            line.Find("Arrow").SetActive(rises);
-        });
-        ShowStock();
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(
+            AttributesOf(grade), isFull ? [] : AttributesOf(MountGradeTemplateData.GetTemplate(grade.nextID) ?? grade));
+        Find<CostRow>("Advance/Grid").Show(Amount.Of(grade.q_consume));
         SetStarInfo(record.stage, record.star, record.progress, grade.q_starnumber);
     }
 

@@ -76,18 +76,15 @@ public sealed class UIMountCollect : MountPage
         Find<ModelView>("MountInfo/ModelRoot").Show(row.q_model, EModelUIType.EMUIT_Mount_Collet);
 
         List<AddonInfo> addons = DataManager.Instance.GetAddonInfoList(row.q_shuxing);
-        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(addons, static (line, addon) =>
-        {
-            line.Find<Label>("Label_name").Text = NameOf(addon);
-            line.Find<Label>("Label_value").Text = Valued(Helper.Back_Addinfor(addon));
-        });
+        MountGetState state = Mounts.MountGetStateById(id);
+        bool isOwned = state != MountGetState.NoGet;
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(isOwned ? addons : [], isOwned ? [] : addons);
         int power =
             Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight
                 ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
         Write("MountInfo/Lb_power/fight/fightValue", $"{power}");
 
-        MountGetState state = Mounts.MountGetStateById(id);
-        Find("MountInfo/SelectBox").SetActive(state != MountGetState.NoGet);
+        Find("MountInfo/SelectBox").SetActive(isOwned);
         SetDefaultUseMount(Me.DefaultMountId);
         ShowActivation(row, state);
         foreach ((int mount, UICommonItem cell) in allMountItemDic) cell.Find("Selected").SetActive(mount == id);
@@ -198,8 +195,7 @@ public sealed class UIMountCollect : MountPage
 
         // A mount for a time can be prolonged.
         (int Item, long Count)? price = state == MountGetState.HaveGet ? null : PriceOf(row);
-        Find("Activation/Item").SetActive(price is not null);
-        if (price is var (item, count)) ShowCost(Find<UIGoodsItem>("Activation/Item"), item, count);
+        Find<CostRow>("Activation/Item").Show(price is var (item, count) ? [new(item, count)] : []);
 
         // What prolongs a timed mount stands beside the time that is left.
         bool isShared = price is not null && value != "";

@@ -10,7 +10,6 @@ public sealed class UIMountEquip : MountPage
     private const string SlotPrefix = "Item";
     private const int SlotEffect = 2088;
     private const int WaitSeconds = 3;
-    private const int FirstPercentage = 420, LastPercentage = 427;
     private static readonly Vector3 SlotDotPlace = new(30, 30, 0);
     private static readonly Vector3 ButtonDotPlace = new(72, 18, 0);
     private static readonly string[] RiseButtons = ["RiseStar/Btn_Advance", "RiseStar/Btn_AutoAdvance"];
@@ -24,21 +23,6 @@ public sealed class UIMountEquip : MountPage
     /// <summary>The mount that unlocks a position.</summary>
     public static MountTemplate? GetActiveMountModelId(int position) =>
         MountTemplateData.Query(row => PackedText.LenientInts(row.q_EqiupPos).Contains(position));
-
-    /// <summary>An attribute's value at the next level, and what that adds.</summary>
-    public static (string Next, string Increase) Compare(AddonInfo now, AddonInfo? next)
-    {
-        if (next is null) return ("", "(+0)");
-
-        int one = next.min - now.min;
-        int other = next.max - now.max;
-        return (Shown(next.max), one == other ? $"(+{Shown(one)})" : $"(+{Shown(Math.Min(one, other))}-{Shown(Math.Max(one, other))})");
-
-        string Shown(int value) =>
-            now.type is >= FirstPercentage and <= LastPercentage
-                ? $"{Math.Round(value / 100m, 1, MidpointRounding.AwayFromZero):0.#}%"
-                : $"{value}";
-    }
 
     public override void SetData()
     {
@@ -103,7 +87,7 @@ public sealed class UIMountEquip : MountPage
     private static bool CanRise(MountEquipment? record) =>
         record is { star: not Stars }
         && MountEquipTemplateData.FindTemplate(record.modelId) is { } row
-        && Helper.Instance.ConsumeIsEnough(row.q_consume);
+        && Readiness.Holding(row.q_consume).IsReady;
 
     [Hears(nameof(DelegateManager.OnMountEquipRiseStarMessage))]
     private static void OnRiseStar(ResMountQHMessage msg)
@@ -142,21 +126,9 @@ public sealed class UIMountEquip : MountPage
         Write("EquipInfo/Lb_Active/Lb_value", LanguageTemplateData.GetString(row.q_tiaojian));
 
         MountEquipTemplate? next = MountEquipTemplateData.FindTemplate(record.modelId + 1);
-        List<AddonInfo>? coming = next?.q_equipPos == row.q_equipPos
-            ? DataManager.Instance.GetAddonInfoList(next.q_property)
-            : null;
-        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(DataManager.Instance.GetAddonInfoList(row.q_property), (line, addon) =>
-        {
-            string shown = Helper.Back_Addinfor(addon);
-            (string nextValue, string increase) =
-                coming is null
-                    ? (shown, $"（{MountTexts.Full.Format()}）")
-                    : Compare(addon, coming.Find(then => then.type == addon.type));
-            line.Get<Label>()!.Text = NameOf(addon);
-            line.Find<Label>("valueLabel").Text = Valued(shown);
-            line.Find<Label>("nextValue").Text = Valued(nextValue);
-            line.Find<Label>("addValue").Text = increase;
-        });
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(
+            DataManager.Instance.GetAddonInfoList(row.q_property),
+            next?.q_equipPos == row.q_equipPos ? DataManager.Instance.GetAddonInfoList(next.q_property) : []);
     }
 
     private void SetStarInfo(MountEquipment record, MountEquipTemplate row)
@@ -166,7 +138,7 @@ public sealed class UIMountEquip : MountPage
         Find("StarInfo/StarBar").SetActive(!isFull);
         Find("RiseStar/Grid").SetActive(!isFull);
         Find("RiseStar/Heading").SetActive(!isFull);
-        ShowCosts("RiseStar/Grid", row.q_consume);
+        Find<CostRow>("RiseStar/Grid").Show(Amount.Of(row.q_consume));
         foreach (string button in RiseButtons)
         {
             Find(button).Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(row.q_consume), ButtonDotPlace);
