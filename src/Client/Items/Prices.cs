@@ -12,11 +12,15 @@ internal static class Prices
     /// </summary>
     public static string Worded(int goods, long needed)
     {
-        bool isInBag = GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
-        string number = isInBag ? Helper.Instance.GetStringByModelAndNum(0, Player.MainPlayer.GetGoodsNum(goods)) : $"{needed}";
+        bool saysHeld = goods == GoodsId.GuildFunds || GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
+        string number = saysHeld ? Helper.Instance.GetStringByModelAndNum(0, Held(goods)) : $"{needed}";
         if (!Readiness.Holding(goods, needed).IsReady) number = $"[FF6A5AFF]{number}[-]";
-        return isInBag ? $"{number}/{needed}" : number;
+        return saysHeld ? $"{number}/{needed}" : number;
     }
+
+    /// <summary>By the player, or by his guild, which pays for what it does.</summary>
+    public static long Held(int goods) =>
+        goods == GoodsId.GuildFunds ? ClansmanManager.Instance.Funds : Player.MainPlayer.GetGoodsNum(goods);
 
     extension(Amount)
     {

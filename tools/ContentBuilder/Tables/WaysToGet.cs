@@ -53,12 +53,12 @@ internal static partial class WaysToGet
         string[] columns = source[row, "goods"].Split(',');
         string[][] conditions = [.. PackedText.Entries(source[row, "where"], ',', '=')];
         return from sheet in table
-            from found in sheet.Rows
-            where Array.TrueForAll(conditions, condition => sheet[found, condition[0]] == condition[1])
-            from column in columns
-            from number in Number().Matches(sheet[found, column])
-            let page = ColumnName().Replace(source[row, "page"], name => sheet[found, name.Groups[1].Value])
-            select new Way(number.Value, source, row, page);
+               from found in sheet.Rows
+               where Array.TrueForAll(conditions, condition => sheet[found, condition[0]] == condition[1])
+               from column in columns
+               from number in Number().Matches(sheet[found, column])
+               let page = ColumnName().Replace(source[row, "page"], name => sheet[found, name.Groups[1].Value])
+               select new Way(number.Value, source, row, page);
     }
 
     private static string TextOf(List<Way> ways)

@@ -6,9 +6,6 @@ internal static class WidgetLooks
     /// <summary>The side of a currency's icon at scale 1. Item icons are drawn larger, for their cells.</summary>
     private const float CoinSide = 34;
 
-    /// <summary>Round the white number of what is held; a missing item's has another.</summary>
-    public static readonly Color HeldOutline = Color.FromBytes(115, 116, 72);
-
     private static readonly string[] Medals = ["yiming", "erming", "sanming"];
 
     /// <summary>

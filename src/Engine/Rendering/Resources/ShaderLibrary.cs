@@ -66,7 +66,7 @@ public static class ShaderLibrary
         if (RenderQuality.Current.PlainShading) lit |= ShaderVariant.Plain;
         foreach (Shader shader in All.Where(shader => shader.HasOutline && !shader.OnlyAddsClipping))
         {
-            foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline, ShaderVariant.Depth])
+            foreach (ShaderVariant pass in (ShaderVariant[])[lit, lit | ShaderVariant.Fade, ShaderVariant.Outline, ShaderVariant.Depth])
             {
                 shader.OnDevice(Renderer.Device, pass | ShaderVariant.Skinned);
             }
@@ -75,7 +75,7 @@ public static class ShaderLibrary
         foreach (Shader shader in (Shader[])[Character, Lit, Foliage, Terrain, Water, Effect])
             shader.OnDevice(Renderer.Device, lit);
         if (RenderQuality.Current.PlainShading) Lit.OnDevice(Renderer.Device, lit | ShaderVariant.Corners);
-        Character.OnDevice(Renderer.Device, lit | ShaderVariant.Skinned | ShaderVariant.Fade);
+        Character.OnDevice(Renderer.Device, lit | ShaderVariant.Fade);
         foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline])
         {
             Character.OnDevice(Renderer.Device, pass | ShaderVariant.Skinned | ShaderVariant.Opening);

@@ -115,11 +115,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
         slot.Find("lock").SetActiveScale(row is null && slot != First);
         Label count = slot.Part<Label>("num");
         count.SetActiveScale(row is not null);
-        if (row is null) return;
-
-        long held = role.GetGoodsNum(row.q_id);
-        count.Text = row.c_backpack_display == 0 ? $"{held}/{need}" : $"{need}";
-        (count.Color, count.EffectColor) = held < need ? (Color.Red, Color.White) : (Color.White, WidgetLooks.HeldOutline);
+        if (row is not null) count.ShowPrice(row.q_id, need);
     }
 
     [Hears(nameof(DelegateManager.UpdatePackageGoods))]
@@ -174,7 +170,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
     private void UpdateNumUI()
     {
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
-        Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
+        Find<Label>("mianUI/consumeMoney/num").ShowPrice(GoodsId.Money, curNum * ConsumeGoldNum);
         Button.Offer(
             () => Readiness.When(CurAddGoods is not null, NotReadyText.NothingChosen).Then(Readiness.Holding(_price)));
     }
