@@ -64,6 +64,7 @@ public sealed partial class UIArtifact
         {
             ShowArtifactInfo(new Artifact { id = main.q_id, artifactType = curType, level = 1 }, isUpdate: false);
             ShowAttributes(LevelInfo.Find("top")!, [], AttributesOf(ArtifactLevelTemplateData.FindTemplate(1 + curType * RowsOfAKind)));
+            LevelInfo.Write("bottom/progress/name", ArtifactText.Level.Format(0));
         }
 
         SetStatus(NotActivated);
