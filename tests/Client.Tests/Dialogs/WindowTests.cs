@@ -50,7 +50,7 @@ public sealed class WindowTests : DialogTest
     [InlineData("585|x", "INLAY")]
     [InlineData("591", "MARRIAGEOPTION")]
     [InlineData("602|1:302", "EFT_INLAY 302")]
-    [InlineData("605|2:1:9", "2 1")]
+    [InlineData("605|2:1:9", "2 1 9")]
     [InlineData("626", "0")]
     [InlineData("635|1,12", "1 12")]
     [InlineData("608|3", "")]

@@ -69,16 +69,18 @@ public sealed class TableCheckerTests
         TableChecker checker = Check(
             ("srv_Way", WayTitles
                 + "|1,1,Loot,\"rank=0,map=601\",item,1,1,0,|2,1,Loot,\"rank=0,map=602\",item,1,1,0,{map}"
-                + "|3,3,srv_Shop,,item,1,1,211,{tab}|4,2,srv_Shop,tab=5,item,1,1,211,"),
-            ("srv_Monster", "id,level,rank|int,int,int|7,10,0|8,20,0"),
+                + "|3,3,srv_Shop,,item,1,1,211,{tab}|4,2,srv_Shop,tab=5,item,1,1,211,|5,4,Loot,map=610,item,1,1,520,{list}:{dungeon}"),
+            ("srv_Monster", "id,level,rank|int,int,int|7,10,0|8,20,0|9,1,1"),
+            ("srv_Dungeon", "id,map,level,list|int,int,int,int|11,610,9,1|12,610,30,2"),
+            ("srv_DungeonWave", "id,dungeon,monsters,level|int,int,text,int|1,11,9:3,9|2,12,9:3,30"),
             ("srv_Spawn", "map,id,count|int,int,int|601,7,5|602,8,5"),
             ("GoodsTemplate.2", "q_id,q_name|,|1002,second"),
-            ("srv_Drop", "id,source,item,from,to|int,int,Goods,int,int|1,1,1001,15,0|2,1,1002,0,0"),
+            ("srv_Drop", "id,source,item,from,to|int,int,Goods,int,int|1,1,1001,15,0|2,1,1002,0,0|3,2,1001,22,0"),
             ("srv_Shop", "id,item,tab|int,Goods,int|1,1001,4|2,1001,5"));
 
         Assert.Empty(checker.Problems);
         Assert.Equal(
-            [(10020, 0, ""), (10010, 0, "602"), (10011, 211, "4"), (10012, 211, "")],
+            [(10020, 0, ""), (10010, 0, "602"), (10011, 211, "4"), (10012, 211, ""), (10013, 520, "2:12")],
             checker.Client["CommonGotoTemplate"].Select(row => (row.Int("q_id"), row.Int("q_way_id"), row.Text("q_way_type"))));
     }
 

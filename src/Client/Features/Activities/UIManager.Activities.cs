@@ -7,5 +7,5 @@ public sealed partial class UIManager
     public bool OpenActiveDetailUI(ActivityInfo info) => OpenWindow(UI_ID_ENUM.UI_ActiveDetail, info);
 
     [OpensLink(UI_ID_ENUM.UI_ActivityNew)]
-    private bool OpenActivityLink(Link link) => OpenWindow(link.Window, link.Numbers(most: 2));
+    private bool OpenActivityLink(Link link) => OpenWindow(link.Window, link.Numbers(most: 3));
 }
