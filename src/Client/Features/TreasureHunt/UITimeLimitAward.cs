@@ -69,8 +69,6 @@ public sealed class UITimeLimitAward : UIController
 
 public sealed class TimeAwardItem : Component
 {
-    private const float EffectScale = 0.8f;
-
     public XianshihuodongTemplate? data { get; private set; }
 
     /// <param name="geted">The award has been claimed.</param>
@@ -81,6 +79,6 @@ public sealed class TimeAwardItem : Component
         Object.Write("desc", string.Format(LanguageTemplateData.GetString(goal.q_desc), goal.q_number));
         Object.Write("process", $"{Math.Min(goal.q_number, nums)}/{goal.q_number}");
         Find<RewardButton>("Claim").Show(geted ? RewardState.Taken : nums >= goal.q_number ? RewardState.Due : RewardState.Ahead);
-        Helper.Instance.ShowRewadGoodsUI(Find("Grid"), WelfareWidgets.KnownGoods(goal.q_reward), eScale: EffectScale);
+        Helper.Instance.ShowRewadGoodsUI(Find("Grid"), WelfareWidgets.KnownGoods(goal.q_reward));
     }
 }
