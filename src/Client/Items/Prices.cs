@@ -10,13 +10,19 @@ internal static class Prices
     /// <summary>
     /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
     /// </summary>
-    public static string Worded(int goods, long needed)
+    /// <param name="alone">Also of an item.</param>
+    public static string Worded(int goods, long needed, bool alone = false)
     {
-        bool isInBag = GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
-        string number = isInBag ? Helper.Instance.GetStringByModelAndNum(0, Player.MainPlayer.GetGoodsNum(goods)) : $"{needed}";
+        bool saysHeld = !alone
+            && (goods == GoodsId.GuildFunds || GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency });
+        string number = saysHeld ? Helper.Instance.GetStringByModelAndNum(0, Held(goods)) : $"{needed}";
         if (!Readiness.Holding(goods, needed).IsReady) number = $"[FF6A5AFF]{number}[-]";
-        return isInBag ? $"{number}/{needed}" : number;
+        return saysHeld ? $"{number}/{needed}" : number;
     }
+
+    /// <summary>By the player, or by his guild, which pays for what it does.</summary>
+    public static long Held(int goods) =>
+        goods == GoodsId.GuildFunds ? ClansmanManager.Instance.Funds : Player.MainPlayer.GetGoodsNum(goods);
 
     extension(Amount)
     {

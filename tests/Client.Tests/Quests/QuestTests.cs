@@ -265,6 +265,22 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void A_chapters_reward_can_be_taken_from_its_level_on()
+    {
+        const int Chapter = 8001000;
+        TaskInfo main = Info(Chapter, TaskType.SECTION), part = Info(Chapter + 1, TaskType.SECTION);
+        main.rewardsLevel = Me.Level + 1;
+        main.taskRecord!.state = part.taskRecord!.state = (int)EQuestState.Over;
+        Hub.TaskListMessage(new() { taskInfos = { main, part } });
+        var chapters = Open<UIChapter>(UI_ID_ENUM.UIChapter);
+        chapters.SetDetailChapterInfo(1);
+        Assert.False(IsOffered(chapters, "DetailPage/Content/Claim/ComplteBtn"));
+
+        Me.SetLevel(Me.Level + 1);
+        Assert.True(IsOffered(chapters, "DetailPage/Content/Claim/ComplteBtn"));
+    }
+
+    [Fact]
     public void Whoever_steers_is_led_on_only_by_the_next_step_of_the_quest_that_he_follows()
     {
         Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });

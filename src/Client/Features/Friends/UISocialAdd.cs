@@ -125,7 +125,10 @@ public sealed class UISocialAdd : UIController
     {
         long left = PauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000;
         bChangeCD &= left >= 1;
-        btnchangelab.Text = bChangeCD ? $"{left}" : SocialText.OtherPlayers.Format();
+        btnchangelab.Text = bChangeCD ? $"[ff0000]{left}[-]" : SocialText.OtherPlayers.Format();
+
+        // The red count can't be read on bronze.
+        Find<Sprite>("Change").SpriteName = bChangeCD ? "btn_pale" : "btn_bronze";
         Find("Change/Clock").SetActive(bChangeCD);
         Find("Change").Offer(() => Readiness.When(!bChangeCD, SocialText.AskedTooSoon));
     }

@@ -13,7 +13,7 @@ internal sealed class FollowsHoldings : FollowsQuestion
 
     private bool IsEnough => Readiness.Holding(_goods, _needed).IsReady;
 
-    private long Held => Player.MainPlayer.GetGoodsNum(_goods);
+    private long Held => Prices.Held(_goods);
 
     public void Show(int goods, long needed)
     {

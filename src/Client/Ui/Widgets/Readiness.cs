@@ -106,7 +106,7 @@ public readonly record struct Readiness
     /// </summary>
     public static Readiness Holding(int goods, long count) => goods == GoodsId.BoundGem && !Player.MainPlayer.KeepsGems
         ? Holding(GoodsId.Gem, count - Player.MainPlayer.GetGoodsNum(goods))
-        : Held(goods) >= count ? Ready
+        : Prices.Held(goods) >= count ? Ready
         : Not(NotReadyText.Missing, goods, Helper.GoodsName) with { Remedy = goods == GoodsId.Gem ? UIManager.AskToRecharge : null };
 
     /// <inheritdoc cref="Holding(int, long)"/>
@@ -120,10 +120,6 @@ public readonly record struct Readiness
     /// <inheritdoc cref="Holding(int, long)"/>
     /// <param name="price">As in <see cref="Prices"/>.</param>
     public static Readiness Holding(string price) => Holding(Amount.Of(price));
-
-    // What a guild does is paid by the guild.
-    private static long Held(int goods) =>
-        goods == GoodsId.GuildFunds ? ClansmanManager.Instance.Funds : Player.MainPlayer.GetGoodsNum(goods);
 
     /// <summary>What comes first is the reason that the player reads.</summary>
     public Readiness Then(Readiness next) => IsReady ? next : this;

@@ -103,7 +103,7 @@ public sealed partial class UIDungeonFinish
                 int streak = finishData.winningStreakCount;
                 Find<Label>("dfzc/reward/value").Text = $"{finishData.rewardRecords.FirstOrDefault()?.num ?? 0}";
                 Find<Label>("dfzc/rewardExtra").Text = (streak >= 1 ? DungeonUiText.Streak : DungeonUiText.NoStreak).Format(streak);
-                Find<Label>("dfzc/rewardExtra/value").Text = $"{HighladderTemplateData.GetWinningExp(streak) / 100:0.##%}";
+                Find<Label>("dfzc/rewardExtra/value").Text = $"{HighladderTemplateData.GetWinningExp(streak) / 100:P}";
                 break;
             default:
                 StartRoutine(DelayShowStar());

@@ -166,7 +166,8 @@ public sealed class UIChapter : Window
     {
         switch (ChapterManager.StateOf(quest))
         {
-            case EQuestState.Over: end.Show(RewardState.Due, () => Readiness.FromLevel(quest.rewardsLevel)); break;
+            // It can be taken from that level on.
+            case EQuestState.Over: end.Show(RewardState.Ahead, () => Readiness.FromLevel(quest.rewardsLevel)); break;
             case EQuestState.Failed: end.Show(RewardState.Taken); break;
             default: end.Show(RewardState.Ahead); break;
         }
