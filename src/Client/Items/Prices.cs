@@ -10,9 +10,11 @@ internal static class Prices
     /// <summary>
     /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
     /// </summary>
-    public static string Worded(int goods, long needed)
+    /// <param name="alone">Also of an item.</param>
+    public static string Worded(int goods, long needed, bool alone = false)
     {
-        bool saysHeld = goods == GoodsId.GuildFunds || GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency };
+        bool saysHeld = !alone
+            && (goods == GoodsId.GuildFunds || GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency });
         string number = saysHeld ? Helper.Instance.GetStringByModelAndNum(0, Held(goods)) : $"{needed}";
         if (!Readiness.Holding(goods, needed).IsReady) number = $"[FF6A5AFF]{number}[-]";
         return saysHeld ? $"{number}/{needed}" : number;

@@ -37,6 +37,7 @@ public sealed class ArtifactWindowTests : RelicTest
         UIArtifact window = Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, 2, EArtifactUIType.EAUT_Artifact);
         Settle();
         Assert.Equal(["0-3", "0-3", "0-3"], Rows());
+        Assert.Equal("0级", TextOf(window, "content/artifact/artifactInfo/bottom/progress/name"));
 
         window.ShowArtifactInfo(new Artifact { id = 1201, artifactType = 2, level = 10 }, isUpdate: false);
         Assert.Equal(["12-13", "12-13", "12-13", "0.0%-0.1%", "0.0%-0.1%"], Rows());

@@ -23,6 +23,7 @@ public sealed class CostTests : CommonTest
         Hold(Salve, 1);
 
         Assert.True(Help.ConsumeIsEnough("0"));
+        Assert.False(Help.ConsumeIsEnough($"{Ingots}")); // one
         Assert.True(Help.ConsumeIsEnough($"{Salve}:3", out int last) && last == Salve);
         Assert.False(Help.ConsumeIsEnough($"{Salve}:3,{Powder}:4,{Ingots}:9", out QuickbuyTemplate? offer, out long missing));
         Assert.Equal((9, 4), (offer?.q_shopid, missing));

@@ -42,6 +42,9 @@ public sealed class WidgetHelperTests : CommonTest
 
         Click(_row.Add<Widget>(), "CostItemShow");
         Assert.Equal(42, clicked);
+
+        Help.SetConsumeItemUI(_row, 0, Salve, showNum: true, needNum: 6, onlyShowNeedNum: true);
+        Assert.Equal("[FF6A5AFF]6[-]", count.Text);
     }
 
     [Fact]

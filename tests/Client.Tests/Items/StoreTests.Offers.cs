@@ -246,10 +246,9 @@ public sealed partial class StoreTests
     }
 
     [Fact]
-    public void Medicine_that_a_full_bag_has_no_room_for_stays_on_offer()
+    public void Medicine_that_a_full_bag_has_no_room_for_or_that_cannot_be_paid_stays_on_offer()
     {
         Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, useType = 0, count = 10 });
-        Give(GoodsId.Money, 1000);
         Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum());
         Do("hurt 60");
         RunUntil(() => UIAutoBuyDrug.Instance!.Object.IsShown, seconds: 60);
@@ -257,6 +256,8 @@ public sealed partial class StoreTests
         Assert.Contains(TipsText.BagFull.Format(), UINormalTips.Instance!.Shown);
 
         Send(new ReqUseGoodBackpackMessage { gID = Held(Staff).ID, useType = 0, count = 1 });
+        Click(UIAutoBuyDrug.Instance!, "bg_buttom/buy_Btn");
+        Give(GoodsId.Money, 1000);
         Click(UIAutoBuyDrug.Instance!, "bg_buttom/buy_Btn");
         Frames(4);
         Assert.Equal(20, Me.GetGoodsNum(Salve));

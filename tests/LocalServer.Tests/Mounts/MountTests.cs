@@ -85,7 +85,7 @@ public sealed class MountTests : ServerTest
     }
 
     [Fact]
-    public void Equipment_keeps_ten_stars_only_at_its_last_level_and_every_refusal_is_answered()
+    public void Equipment_is_complete_at_its_last_level_and_every_refusal_is_answered()
     {
         Server.Execute($"give {Leather} 200");
         Assert.All([Rise(type: 2, position: 4), Rise(type: 9)], state => Assert.NotEqual(0, state));
@@ -93,7 +93,10 @@ public sealed class MountTests : ServerTest
         Assert.Equal((180101, 0), (Stable.Equipment[1].Level, Stable.Equipment[1].Star));
 
         for (int i = 0; i < 45; i++) Rise(type: 2, position: 1);
-        Assert.Equal((180104, 10, 90), (Stable.Equipment[1].Level, Stable.Equipment[1].Star, Held(Leather)));
+        Assert.Equal((180104, 120), (Stable.Equipment[1].Level, Held(Leather)));
+        _client.Discard();
+        _client.Send(new ReqMountInfoMessage());
+        Assert.Equal(10, _client.Take<ResMountInfoMessage>().Single().equips[0].star);
     }
 
     [Fact]

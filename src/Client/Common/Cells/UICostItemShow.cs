@@ -20,7 +20,7 @@ public sealed partial class UICostItemShow : UIController
     private float _countSize;
     private Action<SceneObject, GoodsTemplate, long>? clickCallback;
 
-    private enum CountMode { None, Needed, Reward, Held }
+    private enum CountMode { None, Needed, OnlyNeeded, Reward, Held }
 
     /// <summary>What it shows; null while it is empty.</summary>
     public GoodsTemplate? cfg { get; private set; }
@@ -67,7 +67,7 @@ public sealed partial class UICostItemShow : UIController
         ChangeLabelPostion(showNum, showName);
 
         showType = showNum ? ModeOf(needNum, rewardNum, onlyShowNeedNum) : CountMode.None;
-        paramNum = showType == CountMode.Reward && !onlyShowNeedNum ? rewardNum : needNum;
+        paramNum = showType == CountMode.Reward ? rewardNum : needNum;
         numEnough = Readiness.Holding(modelId, needNum).IsReady;
         SetGoodsNum();
     }
@@ -123,13 +123,14 @@ public sealed partial class UICostItemShow : UIController
 
     public void SetGoodsNum()
     {
-        string price = showType == CountMode.Needed ? Prices.Worded(cfg!.q_id, paramNum) : "";
+        string price = showType is CountMode.Needed or CountMode.OnlyNeeded
+            ? Prices.Worded(cfg!.q_id, paramNum, alone: showType == CountMode.OnlyNeeded)
+            : "";
         lab_num.Text = showType switch
         {
-            CountMode.Needed => _staysWhite ? Markup.Strip(price) : price,
             CountMode.Reward => Helper.Instance.GetStringByModelAndNum(0, paramNum),
             CountMode.Held => Helper.Instance.GetStringByModelAndNum(0, Player.MainPlayer.GetGoodsNum(cfg!.q_id)),
-            _ => "",
+            _ => _staysWhite ? Markup.Strip(price) : price,
         };
     }
 
@@ -145,7 +146,7 @@ public sealed partial class UICostItemShow : UIController
 
     private CountMode ModeOf(long needed, long reward, bool onlyNeeded) =>
         cfg is not ({ Type: GoodsKind.Currency } or { s_overlay: > 1 }) ? CountMode.None
-        : onlyNeeded && cfg.Type != GoodsKind.Currency ? CountMode.Reward
+        : onlyNeeded ? CountMode.OnlyNeeded
         : reward > 0 && (cfg.Type != GoodsKind.Currency || needed == 0) ? CountMode.Reward
         : needed != 0 ? CountMode.Needed
         : CountMode.Held;

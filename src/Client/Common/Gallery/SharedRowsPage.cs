@@ -11,13 +11,13 @@ internal sealed class SharedRowsPage : LiveGalleryPage
     protected override IEnumerator Fill()
     {
         Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = Salve, Amount = 123_456 });
-        List<AddonInfo> now = DataManager.Instance.GetAddonInfoList("400_1200,401_80_150,440_1250");
-        List<AddonInfo> next = DataManager.Instance.GetAddonInfoList("400_1500,401_95_180,440_1250,404_12");
+        List<AddonInfo> now = DataManager.Instance.GetAddonInfoList("400_1234567,401_1280_1350,440_1250");
+        List<AddonInfo> next = DataManager.Instance.GetAddonInfoList("400_1534567,401_1395_2180,440_1250,404_12");
         Find<GridLayout>("Learnt").ShowUpgrade(now, next);
         Find<GridLayout>("New").ShowUpgrade([], next);
         Find<UpgradeRow>("Level").Show("等级", "9级", "10级");
 
-        Amount[] price = Amount.Of($"{Salve}:5,{Powder}:12,{GoodsId.Money}:12000");
+        Amount[] price = Amount.Of($"{Salve}:1200,{Powder}:12,{GoodsId.Money}:1234567");
         foreach (string costs in new[] { "Cells", "OnInk", "OnPaper" }) Find<CostRow>(costs).Show(price);
 
         Find<RewardButton>("Rewards/Due").Show(RewardState.Due);

@@ -3,7 +3,7 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class Helper
 {
-    public bool ConsumeIsEnough(string consume) => Readiness.Holding(consume).IsReady;
+    public bool ConsumeIsEnough(string consume) => CheckPayGoods(consume).IsHeld;
 
     public bool ConsumeIsEnoughNew(string consume) => CheckConfigGoods(consume).IsHeld;
 

@@ -64,6 +64,7 @@ public sealed partial class UIArtifact
         {
             ShowArtifactInfo(new Artifact { id = main.q_id, artifactType = curType, level = 1 }, isUpdate: false);
             ShowAttributes(LevelInfo.Find("top")!, [], AttributesOf(ArtifactLevelTemplateData.FindTemplate(1 + curType * RowsOfAKind)));
+            LevelInfo.Write("bottom/progress/name", ArtifactText.Level.Format(0));
         }
 
         SetStatus(NotActivated);
@@ -97,17 +98,14 @@ public sealed partial class UIArtifact
         List<PayGood> foods = PayGood.GetPayGoodNew(level.q_cosume, ',', ':');
         int first = Math.Max(0, foods.FindIndex(food => Me.GetGoodsNum(food.index) > 0));
         ForgetFood();
-        Helper.Instance.ClearGridChild(Foods.Object, foods.Count);
         foreach ((int place, PayGood food) in foods.Index())
         {
             Helper.Instance.SetConsumeItemUI(
-                Foods.Object, place, food.index, showNum: true, clickCallback: (cell, _, _) => OnClickGoodsItem(cell), callBack: cell =>
-                {
-                    Foods.Arrange();
-                    cell.Get<UICostItemShow>()!.SetChekValue(false);
-                    if (place == first) OnClickGoodsItem(cell);
-                });
+                Foods.Object, place, food.index, showNum: true, clickCallback: (cell, _, _) => OnClickGoodsItem(cell));
         }
+
+        Foods.Arrange();
+        if (foods.Count > 0) OnClickGoodsItem(Foods.Object.Children[first]);
     }
 
     private void OnClickGoodsItem(SceneObject chosen)
@@ -119,7 +117,6 @@ public sealed partial class UIArtifact
         foreach (SceneObject cell in Foods.Object.Children) cell.Get<UICostItemShow>()!.SetChekValue(cell == chosen);
     }
 
-    /// <summary>Also calls off the cells that are still loading, one of which would be chosen.</summary>
     private void ForgetFood()
     {
         selectGoods = null;

@@ -57,13 +57,9 @@ public sealed partial class UIBossActive
 
         int job = Player.MainPlayer.Job;
         List<PayGood> shown = PayGood.ListOf(drops).FindAll(drop => drop.nOccupation == 0 || drop.nOccupation == job);
-        for (int i = 0; i < shown.Count; i++)
-        {
-            Helper.Instance.SetConsumeItemUI(
-                grid, i, shown[i].index, scroll: scroll, setIndex: true, callBack: _ => grid.Get<GridLayout>()!.Arrange());
-        }
-
+        for (int i = 0; i < shown.Count; i++) Helper.Instance.SetConsumeItemUI(grid, i, shown[i].index, scroll: scroll);
         Helper.Instance.ClearGridChild(grid, shown.Count);
+        grid.Arrange();
     }
 
     private void Write(string row, BossText caption, string? value = null)

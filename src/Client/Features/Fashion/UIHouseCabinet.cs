@@ -101,24 +101,21 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         UpdateConsume();
     }
 
-    // The ticks are kept here and only drawn on the cells, which may come late.
     private void ShowCandidates()
     {
         int count = Math.Max(FewestCells, resolveGoods.Count);
         for (int place = 0; place < count; place++)
         {
             Goods? item = resolveGoods.ElementAtOrDefault(place);
-            Helper.Instance.SetConsumeItemUI(Candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null, setIndex: true,
-                clickCallback: OnCandidate, ID: item?.ID ?? 0, callBack: cell =>
-                {
-                    Tick(cell, item is not null && resolveList.Contains(item.ID));
-                    if (item is null)
-                        cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
-                    Candidates.ArrangeNextFrame = true;
-                });
+            Helper.Instance.SetConsumeItemUI(Candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null,
+                clickCallback: OnCandidate, ID: item?.ID ?? 0);
+            SceneObject cell = Candidates.Object.Children[place];
+            Tick(cell, item is not null && resolveList.Contains(item.ID));
+            if (item is null) cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
         }
 
         Helper.Instance.ClearGridChild(Candidates.Object, count);
+        Candidates.Arrange();
         ShowForecast();
     }
 

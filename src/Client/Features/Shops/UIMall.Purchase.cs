@@ -108,7 +108,8 @@ public sealed partial class UIMall
         string currency = Helper.GoodsName(price.cost);
         string item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
         WindowMessageTips.Confirm(
-            MallText.ConfirmPurchase.Format(curBuyInfoNum * price.costValue, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
+            MallText.ConfirmPurchase.Format((long)curBuyInfoNum * price.costValue, currency, item, curBuyInfoNum),
+            () => SendBuyMessage(purchase));
     }
 
     private void SendBuyMessage(ReqShopBuyMessage purchase)

@@ -114,15 +114,12 @@ public sealed class UIDiscovering : UIController
     {
         foreach ((int place, PayGood prize) in prizes.Index())
         {
-            Helper.Instance.SetConsumeItemUI(
-                view, place, prize.index, showNum: true, rewardNum: prize.nNumber, setIndex: true, showEffect: false, callBack: cell =>
-                {
-                    cell.Get<UICostItemShow>()!.PlayEffect(effect);
-                    view.Get<GridLayout>()!.Arrange();
-                });
+            Helper.Instance.SetConsumeItemUI(view, place, prize.index, showNum: true, rewardNum: prize.nNumber, showEffect: false);
+            view.Children[place].Get<UICostItemShow>()!.PlayEffect(effect);
         }
 
         Helper.Instance.ClearGridChild(view, prizes.Length);
+        view.Arrange();
     }
 
     private void OnRecords(ResXunbaoJiluDatasMessage msgs)

@@ -67,11 +67,11 @@ public sealed class UITimeLimitAward : UIController
         xunbaoData is { q_model: not 0 and var id } ? id : null, EModelUIType.EMUIT_DiscoveringTreasure);
 }
 
-public sealed class TimeAwardItem : Component
+public sealed class TimeAwardItem : Component, IStandsFor
 {
-    private const float EffectScale = 0.8f;
-
     public XianshihuodongTemplate? data { get; private set; }
+
+    long IStandsFor.Subject => data?.q_id ?? 0;
 
     /// <param name="geted">The award has been claimed.</param>
     /// <param name="nums">The draws that count for it.</param>
@@ -81,6 +81,6 @@ public sealed class TimeAwardItem : Component
         Object.Write("desc", string.Format(LanguageTemplateData.GetString(goal.q_desc), goal.q_number));
         Object.Write("process", $"{Math.Min(goal.q_number, nums)}/{goal.q_number}");
         Find<RewardButton>("Claim").Show(geted ? RewardState.Taken : nums >= goal.q_number ? RewardState.Due : RewardState.Ahead);
-        Helper.Instance.ShowRewadGoodsUI(Find("Grid"), WelfareWidgets.KnownGoods(goal.q_reward), eScale: EffectScale);
+        Helper.Instance.ShowRewadGoodsUI(Find("Grid"), WelfareWidgets.KnownGoods(goal.q_reward));
     }
 }

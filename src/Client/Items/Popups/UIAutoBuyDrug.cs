@@ -15,14 +15,17 @@ public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
             OfferCard.Draw(Find("bg_buttom/medgoods"), row);
             var name = Find<Label>("bg_buttom/name");
             name.ShowNameOf(row);
+            int price = 0;
             if (Order is { } order)
             {
+                price = order.Count * order.Price;
                 name.Text += $"×{order.Count}";
-                Find<Label>("bg_buttom/buy_Btn/Label").Text = GoodsText.PriceInMoney.With(order.Count * order.Price);
+                Find<Label>("bg_buttom/buy_Btn/Label").Text = GoodsText.PriceInMoney.With(price);
             }
 
-            // The offer comes only once, so it waits for room.
-            Find("bg_buttom/buy_Btn").Offer(static () => Readiness.When(!Player.MainPlayer.PackegIsFull, TipsText.BagFull));
+            // The offer comes only once, so it waits for room and money.
+            Find("bg_buttom/buy_Btn").Offer(() => Readiness
+                .When(!Player.MainPlayer.PackegIsFull, TipsText.BagFull).Then(Readiness.Holding(GoodsId.Money, price)));
         }
     }
 

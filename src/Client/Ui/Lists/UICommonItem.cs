@@ -16,7 +16,7 @@ public class UICommonItem : Component, IStandsFor
 
     public long ID => _id;
 
-    long IStandsFor.Subject => _id;
+    long IStandsFor.Subject => _id * 31 + index_;
 
     public int Type { get; set; }
 

@@ -22,6 +22,10 @@ public sealed partial class MountFeature
 
     private TableRow LevelOf(Ascent piece) => Tables["MountEquipTemplate"].Find("q_saddleid", piece.Level)!.Value;
 
+    /// <summary>The last level has nothing above it for which stars could be raised.</summary>
+    private bool IsComplete(Ascent piece) =>
+        Tables["MountEquipTemplate"].Find("q_saddleid", piece.Level + 1)?.Int("q_equipPos") != LevelOf(piece).Int("q_equipPos");
+
     private TableRow PillOf(TableRow soul) => Bag.RowOf(soul.Int("item"))!.Value;
 
     private static int PillLimit(Character character, TableRow soul) =>
@@ -81,7 +85,7 @@ public sealed partial class MountFeature
     {
         if (!player.Character.Stable.Equipment.TryGetValue(position, out Ascent? piece))
             return Told(player, MountText.NoMountYet);
-        if (piece.Star == Stars) return Told(player, MountText.AtTheTop);
+        if (IsComplete(piece)) return Told(player, MountText.AtTheTop);
 
         TableRow level = LevelOf(piece);
         if (!Bag.CanPay(player, CostOf(level)))
@@ -90,9 +94,7 @@ public sealed partial class MountFeature
             return Outcome.Short;
         }
 
-        // The client takes ten stars for the end, so only the last level keeps them.
-        if (Fill(player, piece, level, toNextStar) && ++piece.Star == Stars
-            && Tables["MountEquipTemplate"].Find("q_saddleid", piece.Level + 1)?.Int("q_equipPos") == position)
+        if (Fill(player, piece, level, toNextStar) && ++piece.Star == Stars)
         {
             piece.Level++;
             piece.Star = 0;

@@ -105,7 +105,7 @@ public sealed partial class MountFeature : Feature
         {
             pos = piece.Key,
             modelId = piece.Value.Level,
-            star = piece.Value.Star,
+            star = IsComplete(piece.Value) ? Stars : piece.Value.Star,
             progress = piece.Value.Progress,
             fight = Attributes.PowerOf(character, LevelOf(piece.Value).Text("q_property")),
         }));
@@ -147,7 +147,7 @@ public sealed partial class MountFeature : Feature
         bool advances = character.SetGrowthDot(
             AdvancePage, ObstacleToAdvance(character, advance) is null ? Bag.TimesPayable(character, CostOf(GradeOf(advance))) : 0);
         bool equips = character.SetGrowthDot(EquipmentPage, stable.Equipment.Values
-            .Where(piece => piece.Star < Stars).Select(piece => Bag.TimesPayable(character, CostOf(LevelOf(piece)))).DefaultIfEmpty().Max());
+            .Where(piece => !IsComplete(piece)).Select(piece => Bag.TimesPayable(character, CostOf(LevelOf(piece)))).DefaultIfEmpty().Max());
         bool collects = Tables["MountTemplate"]
             .Any(row => !Owns(character, row.Int("q_ID")) && PriceOf(row) is { } price && Bag.CanPay(character, price));
         character.SetRedPoint(CollectionPage, collects);

@@ -59,11 +59,9 @@ public sealed class UILockDemonTower : Window
 
         GoodsTemplate[] rewards = [.. RewardRows.GoodsIn(tower.rewards)];
         foreach ((int index, GoodsTemplate reward) in rewards.Index())
-        {
-            Helper.Instance.SetConsumeItemUI(Rewards.Object, index, reward.q_id, callBack: _ => Rewards.Arrange());
-        }
-
+            Helper.Instance.SetConsumeItemUI(Rewards.Object, index, reward.q_id);
         Helper.Instance.ClearGridChild(Rewards.Object, rewards.Length);
+        Rewards.Arrange();
         Find($"{Buttons}/Btn_BuyTimes").SetActive(
             tower.challengeBuyToalConut >= 1 && player.Level >= tower.level && !GameApp.HidesSensitiveUI);
     }

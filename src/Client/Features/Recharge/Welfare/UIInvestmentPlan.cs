@@ -106,6 +106,8 @@ public sealed class UIInvestmentPlanItem : InvestmentRow
         SetGoodsList(rewards);
         Find("Claim").SetActive(showsButtons);
         ShowState(
-            row.q_sort, isClaimed ? RewardState.Taken : Player.MainPlayer.Level >= row.q_level ? RewardState.Due : RewardState.Ahead);
+            row.q_sort,
+            isClaimed ? RewardState.Taken : RewardState.Ahead,
+            () => Readiness.When(Player.MainPlayer.Level >= row.q_level, NotReadyText.NotReached));
     }
 }
