@@ -10,9 +10,12 @@ internal static class Prices
     /// <summary>
     /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
     /// </summary>
+    /// <param name="goods">0 where there is nothing to pay.</param>
     /// <param name="alone">Also of an item.</param>
     public static string Worded(int goods, long needed, bool alone = false)
     {
+        if (goods == 0) return "";
+
         bool saysHeld = !alone
             && (goods == GoodsId.GuildFunds || GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency });
         string number = saysHeld ? Helper.Instance.GetStringByModelAndNum(0, Held(goods)) : $"{needed}";

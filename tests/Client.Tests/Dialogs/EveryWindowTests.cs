@@ -75,7 +75,7 @@ public sealed class EveryWindowTests : ClientTest
     private static void AssertToastsCoverNothing(Window window)
     {
         var strip = new Bounds2(new Vector2(-250, 324), new Vector2(250, 360));
-        HitArea? covered = window.Object.GetAllBelow<HitArea>().Find(area => area.Object.IsShown
+        HitArea? covered = window.Object.GetAllBelow<HitArea>().Find(area => area is { Enabled: true, Object.IsShown: true }
             && area.Get<Area>() is { Size.X: < 1000 } button
             && button.WorldBounds.Intersect(strip).Size is { X: > 6, Y: > 6 });
         Assert.True(covered is null, $"Toasts would cover {covered?.Object.Path}.");

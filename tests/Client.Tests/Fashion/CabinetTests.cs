@@ -48,5 +48,11 @@ public sealed class CabinetTests : GoodsTest
         RunUntil(() => !window.Find<Sprite>("upHCLevelBtn").LooksGrey);
         Click(window, "upHCLevelBtn");
         RunUntil(() => FashionManager.Instance.treLevel == 1);
+
+        window.Close();
+        OnServer.CabinetLevel = 8;
+        window = Open<UIHouseCabinet>(UI_ID_ENUM.UI_HouseCabint);
+        RunUntil(() => FashionManager.Instance.treLevel == 8);
+        Assert.Equal("", TextOf(window, "upConsume/attValue"));
     }
 }

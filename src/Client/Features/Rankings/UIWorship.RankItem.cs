@@ -112,7 +112,7 @@ public sealed partial class UIWorship
             {
                 figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn);
 
-                // At the anchor's scale, its area for dragging would cover the whole window.
+                // It isn't turned here: a click asks who it is.
                 RolePos.Get<HitArea>()?.Enabled = false;
             });
         }
