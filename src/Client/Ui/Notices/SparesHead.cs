@@ -8,8 +8,8 @@ public sealed class SparesHead : Component
     private const float EyesAboveFeet = 1.6f;
     private const float HeadRoom = 30;
 
-    /// <summary>Above the chat, and below the words on what the player does by himself.</summary>
-    public Vector3 Lower = new(0, -279, 0);
+    /// <summary>Above the chat, the hero's gauges and the words on what the player does by himself.</summary>
+    public Vector3 Lower = new(0, -239, 0);
 
     private Vector3 _home;
 
