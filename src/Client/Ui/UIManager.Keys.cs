@@ -2,9 +2,6 @@ namespace Kel;
 
 public sealed partial class UIManager
 {
-    // The last press went past the windows in which one can write, back into the game.
-    private bool _hasLeftFields;
-
     /// <summary>
     /// The keys steer and fight, unless the player is dead, could be typing or answering, a prize hides the world, or nobody hears
     /// of it.
@@ -23,8 +20,8 @@ public sealed partial class UIManager
         Offer(Key.KeypadEnter, Key.Enter);
     }
 
-    private void OnPressedAnywhere(SceneObject? pressed) =>
-        _hasLeftFields = pressed?.GetAbove<UIData>() is null or { Layer: <= UILayer.First, HasField: false };
+    private static void OnPressedAnywhere(SceneObject? pressed) =>
+        Input.HasLeftFields = pressed?.GetAbove<UIData>() is null or { Layer: <= UILayer.First, HasField: false };
 
     /// <summary>
     /// A dialog is open, or a window with a field, even if that is on another page or hasn't the caret. Beside the chat one can go on
@@ -35,7 +32,7 @@ public sealed partial class UIManager
         foreach (Window window in _loaded.Values)
         {
             if (window.Exists()
-                && (window.uiData is { Layer: UILayer.Dialog, Passive: false } || (!_hasLeftFields && window.uiData is { HasField: true }))
+                && (window.uiData is { Layer: UILayer.Dialog, Passive: false } || (!Input.HasLeftFields && window.uiData is { HasField: true }))
                 && window.Object.IsShown)
             {
                 return true;

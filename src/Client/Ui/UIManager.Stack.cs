@@ -67,7 +67,7 @@ public sealed partial class UIManager
         _active.Remove(window);
         if (addToActive) _active.Add(window);
         data.Begin();
-        if (data.HasField) _hasLeftFields = false;
+        if (data.HasField) Input.HasLeftFields = false;
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
     }
 

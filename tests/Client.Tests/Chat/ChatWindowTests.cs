@@ -212,6 +212,19 @@ public sealed class ChatWindowTests : ChatTest
         Assert.Equal((false, true), (_window.Object.IsShown, Ui.KeysReachWorld));
     }
 
+    [Theory]
+    [InlineData(300, true)]
+    [InlineData(900, false)]
+    public void After_a_map_has_loaded_the_keys_are_where_they_were(int pressedAt, bool isWriting)
+    {
+        Robot.Play($"tap {pressedAt} 690");
+        Ui.HideAllUI(true);
+        Frames(2);
+        Ui.HideAllUI(false);
+        Frames(2);
+        Assert.Equal((isWriting, !isWriting), (Input.IsTyping, Ui.KeysReachWorld));
+    }
+
     [Fact]
     public void A_horn_is_not_sent_without_its_item()
     {

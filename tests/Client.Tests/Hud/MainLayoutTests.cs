@@ -63,6 +63,16 @@ public sealed class MainLayoutTests : HudTest
     }
 
     [Fact]
+    public void The_words_on_automatic_play_stand_on_the_chat_however_high_it_is()
+    {
+        Main.SetAutoIcon(AutoState.FindPath);
+        SceneObject plate = Main.Find("UIBottom/UIHeroAndChat/UIChat/Sprite_frame");
+        plate.Get<Widget>()!.Height = 142;
+        Frames(2);
+        AssertApart([plate, UIOnHookTips.Instance!.Find("AutoStateLable")]);
+    }
+
+    [Fact]
     public void No_entry_shifts_when_another_comes_or_goes_or_shares_its_sign()
     {
         Main.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);

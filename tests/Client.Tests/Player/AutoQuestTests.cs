@@ -9,6 +9,7 @@ public sealed class AutoQuestTests : PlayerTest
     private const int Gnat = 60101;
     private const int Owl = 60102;
     private const int Hermit = 60160;
+    private const int Herbs = 1001007;
 
     private static AITaskContainer Tasks => Me.AiTaskContainer;
 
@@ -132,21 +133,26 @@ public sealed class AutoQuestTests : PlayerTest
         Assert.False(Tasks.ContainsAiTask(AITaskType.AutoStory));
     }
 
+    private HeldQuest StartAmongHerbs()
+    {
+        StartAt(Heath, 206, 34);
+        Server.Execute("level 20");
+        Server.Execute($"quest {Herbs}");
+        HeldQuest held = Server.Players[0].Character.Quests.Find(static quest => quest.Id == Herbs)!;
+        held.State = QuestState.Doing;
+        Server.Execute("objective 4 1270002");
+        return held;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Whoever_is_struck_while_gathering_fights_back_by_himself_or_stands_free_at_once(bool isAutomatic)
     {
-        const int herbs = 1001007;
-        StartAt(Heath, 206, 34);
-        Server.Execute("level 20");
-        Server.Execute($"quest {herbs}");
+        HeldQuest held = StartAmongHerbs();
         LocalServer.Player me = Server.Players[0];
-        HeldQuest held = me.Character.Quests.Find(static quest => quest.Id == herbs)!;
-        held.State = QuestState.Doing;
-        Server.Execute("objective 4 1270002");
         Seconds(1);
-        if (isAutomatic) QuestManager.Instance.Pursue(QuestManager.Instance.GetQuestByModelID(herbs)!);
+        if (isAutomatic) QuestManager.Instance.Pursue(QuestManager.Instance.GetQuestByModelID(Herbs)!);
         else GameObjectManager.Instance.GetNearMapObject<Gather>()!.OnClick();
         RunUntil(static () => Me.IsInBehaviourType(BehaviourType.Gather), seconds: 20);
 
@@ -164,6 +170,28 @@ public sealed class AutoQuestTests : PlayerTest
         {
             Assert.Equal((false, true), (UIMyProgressBar.Instance!.IsLoading, Me.CanMove()));
         }
+    }
+
+    [Fact]
+    public void Whoever_gathers_strikes_back_at_nobody_who_only_fights_nearby()
+    {
+        HeldQuest held = StartAmongHerbs();
+        LocalServer.Player me = Server.Players[0];
+        Server.Execute("bots");
+        new ReqChangePKStateMessage { pkState = (int)PkMode.All }.Send();
+        Seconds(1);
+
+        Bot passerBy = me.Line!.Entities.OfType<Bot>().MinBy(bot => bot.Position.FlatDistanceTo(me.Position))!;
+        QuestManager.Instance.Pursue(QuestManager.Instance.GetQuestByModelID(Herbs)!);
+        RunUntil(
+            () =>
+            {
+                Server.Get<Combat>().Engage(me);
+                Server.Get<Combat>().Engage(passerBy);
+                return held.State == QuestState.Done || passerBy.Hp < passerBy.MaxHp;
+            },
+            seconds: 60);
+        Assert.Equal((QuestState.Done, passerBy.MaxHp), (held.State, passerBy.Hp));
     }
 
     [Fact]

@@ -56,13 +56,15 @@ public sealed class StateEndsTests : HudTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_goes_in_through_a_dungeons_entrance_follows_the_main_quest_but_not_if_it_was_refused(bool isAdmitted)
+    public void The_main_quest_goes_on_after_a_dungeon_but_not_after_one_that_was_refused(bool isAdmitted)
     {
         Hub.TaskListMessage(new() { taskInfos = { new TaskInfo { modelID = 1001006, taskType = (int)TaskType.MASTER } } });
+        Quests.Follow(Quests.GetQuestByModelID(1001006)!);
         Quests.NeedAutoMasterQuest = true;
         if (isAdmitted) Hub.Raise(new MapEntered(3));
         Hub.Raise(new MapEntered(0));
-        Assert.Equal(isAdmitted ? 1001 : 0, Quests.selectTaskGroupID);
+        Seconds(1);
+        Assert.Equal(isAdmitted, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
     }
 
     [Fact]

@@ -190,8 +190,10 @@ public sealed class BossTests : ServerTest
         Assert.Empty(Living(Dragon));
     }
 
-    [Fact]
-    public void A_stroke_makes_the_dragons_fall_a_strangers_deed_too_and_whoever_only_looks_on_does_not_call_it_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stroke_makes_the_dragons_fall_a_strangers_deed_too_and_whoever_only_looks_on_does_not_call_it_back(bool isOnHisWay)
     {
         const int Step = 1001024;
         HeldQuest[] held = [.. ((string[])["借火", "旁观"]).Select(name =>
@@ -208,12 +210,14 @@ public sealed class BossTests : ServerTest
         Combat combat = Server.Get<Combat>();
         combat.Hurt(Me, Living(Dragon).Single(), 1);
         combat.Hurt(Server.Roster.Named("借火")!.Role, Living(Dragon).Single(), 1);
+        Role watcher = Server.Roster.Named("旁观")!.Role!;
+        if (isOnHisWay) watcher.Walk([watcher.Position + Vector3.UnitX * 5]);
         Slay(Dragon);
         Assert.Equal([QuestState.Done, QuestState.Doing], held.Select(static quest => quest.State));
 
         Skip(40);
         Skip(40);
-        Assert.Empty(Living(Dragon));
+        Assert.Equal(isOnHisWay, Living(Dragon).Any());
     }
 
     private IEnumerable<Monster> Living(int id) =>

@@ -45,9 +45,9 @@ public sealed partial class MsgManager
 
     /// <summary>Whoever has gone in through a dungeon's entrance is led on with the main quest when he comes out.</summary>
     [On(Order.Late)]
-    private static void FollowMainQuest(MapEntered entered)
+    private static void ResumeMainQuest(MapEntered entered)
     {
-        if (Quests.NeedAutoMasterQuest && entered.IsInstance && Quests.GetQuestByModelID(Quests.MaterTaskID) is { } quest) Quests.Follow(quest);
+        if (Quests.NeedAutoMasterQuest && entered.IsInstance) Quests.ResumeMainQuest();
         Quests.NeedAutoMasterQuest = false;
     }
 

@@ -77,6 +77,15 @@ public sealed partial class QuestManager
         else SetCurQestAndAutoAI(quest, goesOn ? 0 : SecondsOfRest);
     }
 
+    /// <summary>It leads as soon as the player is free, also to the step that he was on.</summary>
+    internal void ResumeMainQuest()
+    {
+        if (FirstOfKind(TaskType.MASTER) is not { } quest) return;
+
+        selectTaskGroupID = quest.GroupID;
+        _ledTo = default;
+    }
+
     /// <summary>The server has answered. What automatic questing had asked for goes on, be it with the same step.</summary>
     internal void OnAnswer()
     {

@@ -24,6 +24,10 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
         Shoe.SetActiveScale(false);
     }
 
+    /// <summary>It stands on the chat, which reaches higher until there are heroes.</summary>
+    public override void Update() =>
+        Object.LocalPosition = Get<UIData>()!.Position + Vector3.UnitY * (WindowMain.Instance?.uiBottom?.hac.ChatSurplus ?? 0);
+
     public override void Clear() => ShowNotices(AutoState.None);
 
     public override void _OnClick(string name, SceneObject? obj)

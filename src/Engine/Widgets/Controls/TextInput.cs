@@ -119,7 +119,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     public override void LateUpdate()
     {
         bool isUsable = IsUsable;
-        if (isUsable && !_wasUsable && Focused is null && IsMeantFirst()) Focus();
+        if (isUsable && !_wasUsable && Focused is null && !Input.HasLeftFields && IsMeantFirst()) Focus();
         _wasUsable = isUsable;
     }
 

@@ -77,7 +77,10 @@ public sealed partial class BossFeature
 
         List<Player> slayers = SlayersOf(monster, killed.Killer as Player);
         lair.Dweller = null;
-        lair.Bystanders = [.. lair.Line.Players.Where(player => !player.IsDead && Awaits(player, lair)).Select(player => player.Id)];
+
+        // Whoever is still on his way has not looked on.
+        lair.Bystanders =
+            [.. lair.Line.Players.Where(player => player is { IsDead: false, Path.Count: 0 } && Awaits(player, lair)).Select(player => player.Id)];
         Dismiss(lair);
         if (killed.Killer is Player owner && owner.Level <= lair.Boss.MostDropLevel)
             Server.Get<LootFeature>().Strew(lair.Line, monster.Position, SpoilsOf(lair.Boss, owner), owner);

@@ -20,6 +20,9 @@ public sealed class MainChatUI : MainPart
     private bool isOpen = true;
     private bool _isStale;
 
+    /// <summary>How far it reaches above its usual height, as it does until there are heroes.</summary>
+    public float Surplus => Math.Max(0, spr_frame.Height - Collapsed.Height);
+
     public override void OnEnable() => ShowChatLog();
 
     public override void Open(params object?[] args)

@@ -6,6 +6,8 @@ public sealed class UIHeroAndChat : UIController
     public const int HeroFunction = 201;
 
     private MainChatUI mc => field ??= Find<MainChatUI>("UIChat");
+    internal float ChatSurplus => mc.Surplus;
+
     private UIHeroBtnList Heroes => field ??= Find<UIHeroBtnList>("Heroes/UIHeroBtnList");
 
     /// <summary>The heroes' buttons are shown, and the chat is collapsed.</summary>

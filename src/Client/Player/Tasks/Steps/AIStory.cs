@@ -142,9 +142,10 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return walk.FindMapWay() ? walk : null;
     }
 
-    /// <summary>Who strikes the player at his work.</summary>
+    /// <summary>Who strikes the player at his work. Other players may only be fighting nearby.</summary>
     private AnimalObject? Assailant() => Owner.FightStatus != PersonBaseStatus.Fight ? null : Owner.FindTarget(
-        other => other.FightStatus != PersonBaseStatus.Fight || Owner.Position.DistanceXZ(other.Position) > UIManager.SELECTDIS);
+        other => other.FightStatus != PersonBaseStatus.Fight || Owner.Position.DistanceXZ(other.Position) > UIManager.SELECTDIS
+            || (other is RoleObject && !GameObjectManager.Instance.IsHatredTarget(other.ID)));
 
     private AIUseSkill FightBack(AnimalObject enemy)
     {
