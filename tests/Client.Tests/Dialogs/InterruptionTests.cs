@@ -70,8 +70,7 @@ public sealed class InterruptionTests : ClientTest
         {
             Vector2 point = Input.Pointer;
             Server.Execute(before);
-            Press();
-            Seconds(0.3f);
+            for (int i = 0; i < 40; i++) Press();
             if (after != "") Server.Execute(after);
             for (int i = 0; i < 40; i++) Press();
             Robot.Play("close windows");

@@ -263,6 +263,8 @@ public sealed class ItemTests : ServerTest
     [Theory]
     [InlineData("through a door")]
     [InlineData("out of the game")]
+    [InlineData("with the server")]
+    [InlineData("off the line")]
     public void Whoever_goes_while_others_roll_has_thrown_too(string where)
     {
         HeadlessClient other = At(Heath, 21, 20, "旁人");
@@ -270,11 +272,23 @@ public sealed class ItemTests : ServerTest
         ResPushRollsMessage offer = Assert.Single(other.Take<ResPushRollsMessage>());
         other.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id, giveUp = true });
 
-        if (where == "through a door")
+        switch (where)
         {
-            Server.Get<WorldFeature>().Enter(_player, Server.Get<WorldFeature>().FindMap(WorldFeature.TownMap)!.LineWithRoom());
+            case "through a door":
+                Server.Get<WorldFeature>().Enter(_player, Server.Get<WorldFeature>().FindMap(WorldFeature.TownMap)!.LineWithRoom());
+                break;
+            case "out of the game":
+                _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 });
+                break;
+            case "with the server":
+                Restart();
+                break;
+            case "off the line":
+                _client.Dispose();
+                Server.Advance(30);
+                break;
         }
-        else _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 });
+
         Assert.NotNull(Me.Bag.Find(offer.equip[0].id));
     }
 

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Giving flowers to a friend, with the intimacy that they would bring.</summary>
-public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlowers>
+public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlowers>, IStandsFor
 {
     private const int FewestCells = 9;
     private const int WaysToGet = 2;
@@ -16,6 +16,9 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     private Action? _showWays;
 
     private long MaxInputNum => Math.Max(1, selectGoods is null ? 0 : Player.MainPlayer.GetGoodsNum(selectGoods.q_id));
+
+    /// <summary>The next gift is another one, so a double click gives once.</summary>
+    long IStandsFor.Subject => playerData.intimacy;
 
     /// <summary>Whoever lacks flowers is shown where they come from.</summary>
     private Readiness Giving => Readiness.When(selectGoods is not null, NotReadyText.NothingChosen)

@@ -21,8 +21,11 @@ internal sealed class FollowsReadiness : FollowsQuestion
     /// <summary>As it was last shown.</summary>
     public Readiness Answer { get; private set; }
 
-    /// <summary>What the last click has asked for is still on its way.</summary>
-    public bool AwaitsAnswer => !MsgManager.Instance.HasAnswered(_receipt) && Time.RealtimeSinceStart < _clickedAt + Patience;
+    /// <summary>
+    /// What the last click has asked for is still on its way. On a silent line that may take long, and what is sent meanwhile counts, too.
+    /// </summary>
+    public bool AwaitsAnswer =>
+        !MsgManager.Instance.HasAnswered(_receipt) && (MsgManager.Instance.bHeartbeat || Time.RealtimeSinceStart < _clickedAt + Patience);
 
     /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
     public void AwaitAnswer()

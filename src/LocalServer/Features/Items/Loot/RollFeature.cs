@@ -34,7 +34,12 @@ public sealed class RollFeature : Feature
             }
         }
 
-        Server.After(lasts + Grace, () => End(roll));
+        Server.After(lasts + Grace, () =>
+        {
+            // A lost connection must not cost the loot.
+            roll.Characters.FindAll(static character => character.Player is { Session: null }).ForEach(ThrowFor);
+            End(roll);
+        });
     }
 
     public override IEnumerable<IMessage> Unanswered(Player player) => _rolls.Values
