@@ -78,6 +78,19 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
+    public void A_click_that_is_refused_leaves_the_player_with_the_quest_that_he_follows()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        EnterDungeon();
+        Store.Pursue(Store.DailyQuest!);
+        BringAbout(Happens.HandedIn);
+        Server.Execute($"teleport {Heath}");
+        WaitForMap(Heath);
+        RunUntil(static () => Leader == "quest", seconds: 10);
+    }
+
+    [Fact]
     public void A_quest_that_vanished_during_an_outage_leads_nowhere()
     {
         StartAt(Heath, Start.X, Start.Z);

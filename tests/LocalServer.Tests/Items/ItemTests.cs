@@ -265,6 +265,7 @@ public sealed class ItemTests : ServerTest
     [InlineData("out of the game")]
     [InlineData("with the server")]
     [InlineData("off the line")]
+    [InlineData("off the line and halfway back")]
     public void Whoever_goes_while_others_roll_has_thrown_too(string where)
     {
         HeadlessClient other = At(Heath, 21, 20, "旁人");
@@ -286,6 +287,9 @@ public sealed class ItemTests : ServerTest
             case "off the line":
                 _client.Dispose();
                 Server.Advance(30);
+                break;
+            case "off the line and halfway back":
+                using (Reconnect(_client)) Server.Advance(30);
                 break;
         }
 

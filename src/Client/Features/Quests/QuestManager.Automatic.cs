@@ -122,7 +122,9 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
-        Follow(quest);
+        // What leads nowhere from here leaves the player with the quest that he has.
+        if (WayTo(quest).IsReady) Follow(quest);
+
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
         else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);

@@ -110,7 +110,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 }
 
 /// <summary>One offer of the exchange.</summary>
-public sealed class UIOperationActiveItem : UIController
+public sealed class UIOperationActiveItem : UIController, IStandsFor
 {
     private const float CellPitch = 90, CostStart = -230;
 
@@ -118,6 +118,9 @@ public sealed class UIOperationActiveItem : UIController
     private int curIndex;
 
     private bool IsOnOffer => data.status >= 0 && IsOpen(data);
+
+    /// <summary>Each exchange is one of its own, so a double click pays once.</summary>
+    long IStandsFor.Subject => data.exchangeRemain;
 
     /// <summary>What it costs is held, and good for little else. Money is no reason to go to the fair.</summary>
     public static bool IsDue(OperateReward offer) => offer.status >= 0

@@ -37,7 +37,7 @@ public sealed class RollFeature : Feature
         Server.After(lasts + Grace, () =>
         {
             // A lost connection must not cost the loot.
-            roll.Characters.FindAll(static character => character.Player is { Session: null }).ForEach(ThrowFor);
+            roll.Characters.FindAll(static character => character.Player is { Session: null } or { AwaitsQuestions: true }).ForEach(ThrowFor);
             End(roll);
         });
     }
