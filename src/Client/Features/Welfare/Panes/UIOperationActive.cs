@@ -112,8 +112,6 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 /// <summary>One offer of the exchange.</summary>
 public sealed class UIOperationActiveItem : UIController
 {
-    private const float CellPitch = 90, CostStart = -230;
-
     private OperateReward data = new();
     private int curIndex;
 
@@ -141,19 +139,11 @@ public sealed class UIOperationActiveItem : UIController
 
     private void UpdateUI()
     {
-        List<PayGood> rewards = PayGood.GetPayGoodNew(data.award);
-        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), rewards);
-        SetCosume(rewards.Count);
-        SetBtnState();
-    }
-
-    private void SetCosume(int rewards)
-    {
+        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), PayGood.GetPayGoodNew(data.award));
         SceneObject terms = Find("DescContain");
-        terms.LocalPosition = new Vector3(rewards * CellPitch + CostStart, 0, 0);
         terms.Write("allServerResidue/Label/labelValue", WelfareText.Share.Format(data.totalRemain, data.totalCount));
-
         terms.Part<CostRow>("cosume/Cost").Show(Amount.Of(data.cost));
+        SetBtnState();
     }
 
     private void SetBtnState()
