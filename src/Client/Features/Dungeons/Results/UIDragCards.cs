@@ -140,7 +140,6 @@ public sealed class UIDragCards : Window
         restTime = (int)Helper.SecondsUntil(list.endTime);
         autoExitRestTime = (int)GlobalConfigTemplateData.GetNumber("AutoExitDragCardTime", UsualClosingSeconds);
         Leave.SetActive(false);
-        Find("CurrCost").SetActive(true);
         ShowCost(list.cost);
         TimeLabel.Text = DungeonUiText.DrawTimeLeft.Format(restTime);
 
@@ -190,7 +189,13 @@ public sealed class UIDragCards : Window
         Find("SV_Awarded").SetActive(_won.Count > 0);
     }
 
-    private void ShowCost(string cost) => Find<CostRow>("CurrCost/Price").Show(Amount.Of(cost));
+    // The first card is free.
+    private void ShowCost(string cost)
+    {
+        Amount[] price = Amount.Of(cost);
+        Find("CurrCost").SetActive(price.Length > 0);
+        Find<CostRow>("CurrCost/Price").Show(price);
+    }
 
     private void CountTime()
     {
