@@ -31,6 +31,11 @@ public sealed class CastingTests : PlayerTest
         RunUntil(() => _casts.Count == 1);
         Assert.True(Me.IsCasting);
 
+        // A second press may cross the answer to the first.
+        MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = Attack, type = 1 });
+        Assert.True(Me.IsCasting);
+        Assert.Empty(UINormalTips.Instance!.Shown);
+
         // The second swing starts in range: the request leaves with the press, and the next frame has the answer.
         LetGo(Key.F);
         Seconds(1);

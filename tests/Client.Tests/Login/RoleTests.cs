@@ -52,6 +52,9 @@ public sealed class RoleTests : LoginTest
 
         Robot.Play("click UILogin/*/Btn_Dice", "click UILogin/*/Job_2", "key Down", "type 晚照");
         Assert.Equal("晚照", name.Value);
+
+        Robot.Play("key Control+A", "type 一二三四五六七", "key Enter", "key Backspace");
+        Assert.Equal("一二三四五六", name.Value);
     }
 
     [Fact]

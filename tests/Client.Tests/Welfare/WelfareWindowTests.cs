@@ -279,10 +279,18 @@ public sealed class ServedWelfareTests : GoodsTest
         Robot.Play("expect text UIMetallurgy/*/Cost/num 5");
         Assert.Equal(50, Me.GetGoodsNum(GoodsId.Gem));
 
+        // Nobody is told that he has taken before what he has taken just now.
+        Robot.Play("click UIWelfare/*/Btn_AC010", "wait shown UIEveryDaySign/*/Btn_QianDao");
+        ClickTwice(UIEveryDaySign.Instance!, "SignRewards/Btn_QianDao");
+        Assert.Empty(UINormalTips.Instance!.Shown);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Achievement);
+        Robot.Play("wait shown UI_Achievement/AkeytogetBtn");
+        ClickTwice(UIAchievement.Instance!, "AkeytogetBtn");
+        Assert.Empty(UINormalTips.Instance!.Shown);
+        UIAchievement._Close();
+
         // Signing in for a missed day asks first, and once.
-        Robot.Play(
-            "click UIWelfare/*/Btn_AC010", "wait shown UIEveryDaySign/*/Btn_QianDao", "click UIEveryDaySign/*/Btn_QianDao",
-            "wait shown UIEveryDaySign/*/Btn_BuQian", "wait 0.5");
+        Robot.Play("wait shown UIEveryDaySign/*/Btn_BuQian", "wait 0.5");
         ClickTwice(UIEveryDaySign.Instance!, "SignRewards/Btn_BuQian");
         Robot.Play("click UIMessageTip/*/btn_canel", "wait 0.5", "expect closed UIMessageTip");
 

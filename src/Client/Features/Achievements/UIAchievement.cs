@@ -74,6 +74,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
     public override bool Init()
     {
         Find("overViewBtn").ShowDotWhile(static () => GetBtnState(Overview), DotPlace);
+        Find("AkeytogetBtn").Offer(() => Readiness.When(GetBtnState(achiveType), AchievementText.NothingToClaim));
         return base.Init();
     }
 
@@ -107,7 +108,7 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
 
         if (name.StartsWith(CellName, StringComparison.Ordinal)) obj?.Get<Toggle>()?.Value = true;
         if (name == "overViewBtn") ShowOverview();
-        if (name == "AkeytogetBtn") AkeyGetEvent();
+        if (name == "AkeytogetBtn") MsgManager.Instance.ReqAchAwardMessage(GetCurAchiveTypeData(achiveType), AllRewards);
         if (name is "Btn_Close" or "Btn_Back") Close();
         if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
     }
@@ -212,12 +213,5 @@ public sealed partial class UIAchievement : WindowSingleton<UIAchievement>
             cell.Get<UIAchivementItem>()!.SetData(record, SetItemType.ESIT_Recent);
             cell.Get<Toggle>()!.SetSilently(false);
         });
-    }
-
-    private void AkeyGetEvent()
-    {
-        if (GetCurAchiveTypeData(achiveType) is { Count: > 0 } chains)
-            MsgManager.Instance.ReqAchAwardMessage(chains, AllRewards);
-        else AchievementText.NothingToClaim.Toast();
     }
 }

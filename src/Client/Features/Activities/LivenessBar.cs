@@ -65,6 +65,9 @@ public sealed class LivenessBar : Component
         chest.Find("tick")!.SetActive(isTaken);
         chest.Part<Sprite>("node").SpriteName = isReached ? "node_on" : "node";
         Helper.Instance.SetRedPointShow(chest, DotPlace, isDue);
+
+        // It is always of use: what can't be claimed is shown.
+        chest.Offer(static () => Readiness.Ready);
         if (isDue) icon.PlayerUIEffect(GlobalConfigTemplateData.GetStr("livenessEffect"), clearAll: true);
     }
 }

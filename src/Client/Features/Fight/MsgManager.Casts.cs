@@ -52,6 +52,9 @@ public sealed partial class MsgManager
     {
         Player player = Player.MainPlayer;
 
+        // An impatient second press has crossed the answer to the first, whose swing goes on.
+        if (msg.type == RefusedAsCooling && player.IsCasting) return;
+
         // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of
         // a battle. That is no mistake of the player's.
         bool isAutomatic = player.HasAskedByItself || Results.Any(UIManager.Instance.isActiveWindow);

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Giving flowers to a friend, with the intimacy that they would bring.</summary>
-public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlowers>, IStandsFor
+public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlowers>
 {
     private const int FewestCells = 9;
     private const int WaysToGet = 2;
@@ -17,9 +17,6 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
 
     private long MaxInputNum => Math.Max(1, selectGoods is null ? 0 : Player.MainPlayer.GetGoodsNum(selectGoods.q_id));
 
-    /// <summary>The next gift is another one, so a double click gives once.</summary>
-    long IStandsFor.Subject => playerData.intimacy;
-
     /// <summary>Whoever lacks flowers is shown where they come from.</summary>
     private Readiness Giving => Readiness.When(selectGoods is not null, NotReadyText.NothingChosen)
         .Then(Readiness.When(curInputNum is >= 1 and <= int.MaxValue, SocialText.CountNeeded))
@@ -30,7 +27,7 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     public override bool Init()
     {
         uiInput.Changed = InputValueChange;
-        Find("Box/presentBtn").Offer(() => Giving);
+        Find("Box/presentBtn").Offer(() => Giving, repeats: false);
         Find<HoldButton>("Box/Count/AddBtn").Act = () => SetCount(Math.Min(curInputNum + 1, MaxInputNum));
         Find<HoldButton>("Box/Count/reduceBtn").Act = () => SetCount(Math.Max(1, curInputNum - 1));
         return base.Init();

@@ -86,10 +86,7 @@ public sealed partial class UIWorship
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
             BtnPromote.Object.Write(
                 "DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
-
-            // Each promotion costs more gems than the last, so a double click buys one.
-            BtnPromote.Object.GetOrAdd<UICommonItem>().SetID(hasPrice ? Amount.Of(entry.cost)[0].Count : 0);
-            BtnPromote.Offer(() => hasPrice ? Readiness.Holding(entry.cost) : Readiness.Not(WorshipUiText.NoPromotion));
+            BtnPromote.Offer(() => hasPrice ? Readiness.Holding(entry.cost) : Readiness.Not(WorshipUiText.NoPromotion), repeats: false);
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
             BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
             BtnsGrid.Arrange();

@@ -72,7 +72,7 @@ public sealed class UIShowGainGoods : Window
         bool hasAnother = held > 0 && UsefulGoods.SetData(UsefulGoodsId, held);
         UsefulGoods.SetActiveScale(hasAnother);
         Find("BtnGrid/Btn_Again").SetActiveScale(hasAnother);
-        BtnsGrid.Object.LocalPosition = new Vector3(-BtnsGrid.CellWidth / (hasAnother ? 1 : 2), hasAnother ? -200 : -140, 0);
+        BtnsGrid.Object.LocalPosition = new Vector3(-BtnsGrid.CellWidth / (hasAnother ? 1 : 2), hasAnother ? -164 : -140, 0);
         BtnsGrid.Arrange();
     }
 }

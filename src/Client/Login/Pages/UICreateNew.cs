@@ -89,8 +89,14 @@ public sealed class UICreateNew : LoginPage
     {
         string name = NameInput.Value.Trim();
         LoginText? problem = _job is { q_active: true } ? LoginRules.NameProblem(name) : LoginText.OccupationClosed;
-        if (problem is not null) Notice = problem.Value.Format();
-        else Login.Session.Ask(() => SendCreateRole(_job!, name));
+        if (problem is not null)
+        {
+            Notice = problem.Value.Format();
+            AwaitName();
+            return;
+        }
+
+        Login.Session.Ask(() => SendCreateRole(_job!, name));
     }
 
     private static bool IsOpen(CreateTemplate job, int sex) => sex == Sexes.Male ? job.q_maleOpen : job.q_femaleOpen;

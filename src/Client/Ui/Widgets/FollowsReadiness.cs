@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Keeps a button in step with a question.</summary>
-internal sealed class FollowsReadiness : FollowsQuestion
+internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 {
     /// <summary>In seconds. A quick answer is never seen.</summary>
     private const double UnseenWait = 0.25;
@@ -10,6 +10,7 @@ internal sealed class FollowsReadiness : FollowsQuestion
     private Func<Readiness>? _question;
     private Vector3? _dot;
     private Label? _caption;
+    private bool _repeats = true;
     private string _usualCaption = "";
     private int _receipt;
     private double _clickedAt;
@@ -27,6 +28,9 @@ internal sealed class FollowsReadiness : FollowsQuestion
     public bool AwaitsAnswer =>
         !MsgManager.Instance.HasAnswered(_receipt) && (MsgManager.Instance.bHeartbeat || Time.RealtimeSinceStart < _clickedAt + Patience);
 
+    /// <summary>The next purchase is another one.</summary>
+    long IStandsFor.Subject => _repeats ? 0 : AwaitsAnswer ? -1 : _receipt;
+
     /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
     public void AwaitAnswer()
     {
@@ -37,7 +41,7 @@ internal sealed class FollowsReadiness : FollowsQuestion
     /// <summary>The next click will ask for something else.</summary>
     public void ForgetAnswer() => _receipt = 0;
 
-    public void Follow(Func<Readiness> question, Vector3? dot, Label? caption)
+    public void Follow(Func<Readiness> question, Vector3? dot, Label? caption, bool repeats)
     {
         // A cell may come to stand for something else.
         if (dot is null && _dot is { } old) Helper.Instance.SetRedPointShow(Object, old, show: false);
@@ -45,6 +49,7 @@ internal sealed class FollowsReadiness : FollowsQuestion
         _question = question;
         _dot = dot;
         _caption = caption;
+        _repeats = repeats;
         Ask();
     }
 

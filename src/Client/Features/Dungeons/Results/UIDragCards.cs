@@ -189,12 +189,10 @@ public sealed class UIDragCards : Window
         Find("SV_Awarded").SetActive(_won.Count > 0);
     }
 
-    // The first card is free.
     private void ShowCost(string cost)
     {
-        Amount[] price = Amount.Of(cost);
-        Find("CurrCost").SetActive(price.Length > 0);
-        Find<CostRow>("CurrCost/Price").Show(price);
+        Find("CurrCost").SetActive(cost != "" && !isActiveAutoExit);
+        Find<CostRow>("CurrCost/Price").Show(Amount.Of(cost));
     }
 
     private void CountTime()

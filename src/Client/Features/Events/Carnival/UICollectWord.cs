@@ -35,13 +35,10 @@ public sealed class UICollectWordItem : RowController
         Object.Write("Lb_tips", "");
         Object.Write("Lb_remainNum", EventUiText.ExchangesLeft.Format(row.q_exchangetime - count));
         SetGoodsList(row);
-        UICommonItem exchange = Find("GetButton").GetOrAdd<UICommonItem>();
-        exchange.SetIndex(row.q_id);
-
-        // Each exchange is one of its own, so a double click pays once.
-        exchange.SetID(count);
+        Find("GetButton").GetOrAdd<UICommonItem>().SetIndex(row.q_id);
         Find("GetButton").SetCaption(EventUiText.Exchange);
-        Find("GetButton").Offer(() => Readiness.When(count < row.q_exchangetime, EventUiText.Claimed).Then(Readiness.Holding(row.q_cost)));
+        Find("GetButton").Offer(
+            () => Readiness.When(count < row.q_exchangetime, EventUiText.Claimed).Then(Readiness.Holding(row.q_cost)), repeats: false);
     }
 
     /// <returns>Whether the player holds all that is to be handed in.</returns>

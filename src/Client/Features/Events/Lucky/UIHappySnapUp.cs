@@ -119,9 +119,11 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
         Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy);
-        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.When(allBought != shares, EventUiText.SoldOut)
-            .Then(Readiness.When(myLimit < 1 || mine < myLimit || IsLimitLifted, NotReadyText.AtMost))
-            .Then(Readiness.Holding(price)));
+        Find("MainUI/SnapUp/BtSnapUp").Offer(
+            () => Readiness.When(allBought != shares, EventUiText.SoldOut)
+                .Then(Readiness.When(myLimit < 1 || mine < myLimit || IsLimitLifted, NotReadyText.AtMost))
+                .Then(Readiness.Holding(price)),
+            repeats: false);
     }
 
     private void ShowHistory()

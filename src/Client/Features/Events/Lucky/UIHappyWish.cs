@@ -125,7 +125,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         if (!automatic) CancelTimer(NextWish);
         Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn);
         Find("MainUI/WishButton/BtAutoWish").Offer(() => isAutoWishing ? Readiness.Ready : WishPayment);
-        Find("MainUI/WishButton/BtWishOnce").Offer(() => Readiness.When(!isAutoWishing, NotReadyText.RunsByItself).Then(WishPayment));
+        Find("MainUI/WishButton/BtWishOnce").Offer(
+            () => Readiness.When(!isAutoWishing, NotReadyText.RunsByItself).Then(WishPayment), repeats: false);
         Find("MainUI/Sp_Over").SetActive(over);
         Find("MainUI/LbResult").SetActive(over);
         if (!over) return;

@@ -109,6 +109,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         SignButton.SetActiveScale(canSign);
         MakeUpButton.SetActiveScale(!canSign);
         Helper.Instance.SetRedPointShow(SignButton.Find("bg"), DotPlace, canSign);
+        SignButton.Offer(() => Readiness.When(canSign, NotReadyText.Taken));
         MakeUpButton.Offer(() => Readiness.When(canCheck > 0, NotReadyText.NoDayMissed));
     }
 

@@ -4,7 +4,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Two furnaces that make money: the common one for waiting, the advanced one for gems.</summary>
-public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>, IStandsFor
+public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 {
     private const int Advanced = 0, Common = 1;
     private const int SmeltingData = 18;
@@ -33,9 +33,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>, IStandsFor
     private SceneObject Hint => field ??= Find("GetHint");
     private SceneObject Coins => field ??= Find("Bg/ui_jinbisaluo");
 
-    /// <summary>Each smelting costs more gems than the last, so a double click buys one.</summary>
-    long IStandsFor.Subject => _price.Count;
-
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.Metallurgy;
 
     protected override bool HearsWhileOpen => true;
@@ -47,7 +44,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>, IStandsFor
         CommonButton.Offer(
             () => Readiness.When(CommonResNum >= 1, NotReadyText.NoneLeftToday).Then(Readiness.From(endTime)), DotPlace);
         AdvancedButton.Offer(
-            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Holding(_price.Id, _price.Count)));
+            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Holding(_price.Id, _price.Count)),
+            repeats: false);
         return base.Init();
     }
 

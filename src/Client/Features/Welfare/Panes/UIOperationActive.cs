@@ -110,17 +110,12 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 }
 
 /// <summary>One offer of the exchange.</summary>
-public sealed class UIOperationActiveItem : UIController, IStandsFor
+public sealed class UIOperationActiveItem : UIController
 {
-    private const float CellPitch = 90, CostStart = -230;
-
     private OperateReward data = new();
     private int curIndex;
 
     private bool IsOnOffer => data.status >= 0 && IsOpen(data);
-
-    /// <summary>Each exchange is one of its own, so a double click pays once.</summary>
-    long IStandsFor.Subject => data.exchangeRemain;
 
     /// <summary>What it costs is held, and good for little else. Money is no reason to go to the fair.</summary>
     public static bool IsDue(OperateReward offer) => offer.status >= 0
@@ -144,27 +139,21 @@ public sealed class UIOperationActiveItem : UIController, IStandsFor
 
     private void UpdateUI()
     {
-        List<PayGood> rewards = PayGood.GetPayGoodNew(data.award);
-        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), rewards);
-        SetCosume(rewards.Count);
-        SetBtnState();
-    }
-
-    private void SetCosume(int rewards)
-    {
+        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), PayGood.GetPayGoodNew(data.award));
         SceneObject terms = Find("DescContain");
-        terms.LocalPosition = new Vector3(rewards * CellPitch + CostStart, 0, 0);
         terms.Write("allServerResidue/Label/labelValue", WelfareText.Share.Format(data.totalRemain, data.totalCount));
-
         terms.Part<CostRow>("cosume/Cost").Show(Amount.Of(data.cost));
+        SetBtnState();
     }
 
     private void SetBtnState()
     {
         bool isDone = IsOpen(data) && (RewardState)data.status is RewardState.Taken or RewardState.TakenLate;
-        Find("btn_OK").Offer(() => Readiness.When(!isDone, NotReadyText.Taken)
-            .Then(Readiness.When(IsOnOffer, NotReadyText.Locked))
-            .Then(Readiness.Holding(data.cost)));
+        Find("btn_OK").Offer(
+            () => Readiness.When(!isDone, NotReadyText.Taken)
+                .Then(Readiness.When(IsOnOffer, NotReadyText.Locked))
+                .Then(Readiness.Holding(data.cost)),
+            repeats: false);
         Object.Write(
             "btn_OK/btn_label",
             isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));
