@@ -9,7 +9,9 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Dungeon = 1011;
     private const int FirstRound = 3002000;
     private const int Errand = 2001001;
+    private const int Herbs = 1001007;
     private const int TalkToHermit = 1001009;
+    private const int Hermit = 60160;
     private const int FromLevel33 = 1001035;
     private const int Lesson = 11002001;
     private static readonly Vector3 Start = new(192, 0, 22);
@@ -105,23 +107,47 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Whoever_reads_a_window_or_fights_by_hand_is_led_on_only_afterwards(bool reads)
+    [InlineData("reads")]
+    [InlineData("fights")]
+    [InlineData("gathers")]
+    public void Whoever_does_something_by_hand_is_led_on_only_afterwards(string what)
     {
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.HandedIn);
         Robot.Play("key S 0.3");
-        if (reads) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail);
+        if (what == "reads") UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail);
         Seconds(0.5f);
-        if (!reads) Me.SetFightStatus(PersonBaseStatus.Fight);
+        if (what == "fights") Me.SetFightStatus(PersonBaseStatus.Fight);
+        if (what == "gathers") Me.PlayBehaviour(10, BehaviourType.Gather, ActionID.GATHER);
         BringAbout(Happens.HandedIn);
         Seconds(3);
         Assert.Equal("nobody", Leader);
 
         Me.SetFightStatus(PersonBaseStatus.Nofight);
+        Me.Idle();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMail);
         RunUntil(static () => Leader == "quest", seconds: 5);
+    }
+
+    [Fact]
+    public void Whoever_talks_to_somebody_beside_him_before_he_is_led_on_isnt_carried_off()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Server.Execute($"teleport {Heath} 204 170");
+        Seconds(1);
+        Me.AiTaskContainer.StopAllAI();
+        Server.Execute($"quest {Herbs}");
+        Character.Quests.Find(static quest => quest.Id == Herbs)!.State = QuestState.Doing;
+        Server.Execute("objective 4 1270002");
+        Seconds(1);
+        Vector3 place = Me.Position;
+        GameObjectManager.Instance.GetrMapObject<MonsterObject>(static npc => npc.Attribute.modelId == Hermit)!.OnClick();
+        Seconds(4);
+        Assert.Equal((true, place), (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINPCTalk), Me.Position));
+
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UINPCTalk);
+        RunUntil(static () => Me.IsUnderWay, seconds: 5);
     }
 
     private void Prepare(Happens what)

@@ -4,7 +4,7 @@ namespace Kel;
 public sealed partial class QuestManager
 {
     /// <summary>Time for a click of one's own before automatic questing carries the player off.</summary>
-    private const float SecondsOfRest = 2.5f;
+    internal const float SecondsOfRest = 2.5f;
 
     private static readonly TaskType[] IdlePriority = [TaskType.MASTER, TaskType.DAY, TaskType.ENCOUNTER, TaskType.CAMP];
 
@@ -22,8 +22,10 @@ public sealed partial class QuestManager
 
     private static bool IsHangUpOn => Player.MainPlayer.GetHotkey(HotKetType.AutoOnHook) != 0;
 
-    /// <summary>Who reads a window or sits at a wedding isn't idle.</summary>
-    private static bool IsPlayerOccupied => UIManager.Instance.IsMainScreenCovered || WindowMain.Instance is { isMarring: true };
+    /// <summary>Who reads a window, gathers or sits at a wedding isn't idle.</summary>
+    internal static bool IsPlayerOccupied => UIManager.Instance.IsMainScreenCovered
+        || Player.MainPlayer.IsInBehaviourType(BehaviourType.Gather)
+        || WindowMain.Instance is { isMarring: true };
 
     private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
 

@@ -26,7 +26,13 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
     {
         // Handed in, given up or lost, a quest is emptied.
         if (CurQuest is { Kind: TaskType.NONE }) Owner.AiTaskContainer.RemoveTask(AiTaskType);
-        if (Time.RealtimeSinceStart < _restsUntil) return;
+        if (Time.RealtimeSinceStart < _restsUntil)
+        {
+            // Whoever has turned to something else meanwhile isn't carried off from it.
+            if (QuestManager.IsPlayerOccupied) _restsUntil = Time.RealtimeSinceStart + QuestManager.SecondsOfRest;
+            return;
+        }
+
         if (curAI is null && CurQuest is { } quest) SetTask(quest);
         base.Update();
     }
