@@ -40,12 +40,15 @@ public sealed class MailTests : ChatTest
     }
 
     [Fact]
-    public void A_letter_of_which_only_a_part_was_taken_stays_open()
+    public void The_open_letter_stays_when_only_a_part_was_taken_of_it_or_of_another()
     {
-        Mailbox.AddNewMail([Mail(1, state: 1, attachments: 9)]);
+        Mailbox.AddNewMail([Mail(1, state: 1, attachments: 9), Mail(2, state: 1, attachments: 9)]);
         UIMail window = Open<UIMail>(UI_ID_ENUM.UIMail);
-        Registry.OnResMailList(new ResMailListMessage { mails = { Mail(1, state: 1, attachments: 5), Mail(2, state: 1, attachments: 1) } });
-        Assert.Equal("信1", TextOf(window, "Box/Inbox/Panel_mail/Label_theme"));
+        Mailbox.ChangeMailState(2, MailOperation.Take);
+        Registry.OnResMailList(new ResMailListMessage { mails = { Mail(1, state: 1, attachments: 5) } });
+        Assert.Equal("信2", TextOf(window, "Box/Inbox/Panel_mail/Label_theme"));
+        Registry.OnResMailList(new ResMailListMessage { mails = { Mail(2, state: 1, attachments: 5) } });
+        Assert.Equal("信2", TextOf(window, "Box/Inbox/Panel_mail/Label_theme"));
         Registry.OnResMailList(new ResMailListMessage { mails = { Mail(3, state: 1, attachments: 1) } });
         Assert.Equal("信3", TextOf(window, "Box/Inbox/Panel_mail/Label_theme"));
     }

@@ -157,6 +157,11 @@ public sealed class ChatTests : SocialTest
                 word.GetProperty("t").GetInt64(),
                 word.GetProperty("c").GetString()))));
         Assert.Equal(Ann.RoleId, Assert.Single(Assert.Single(Bo.Take<ResRelationListMessage>()).playerSnaps).id);
+
+        // Whoever types fast loses no word, and whoever floods is stopped.
+        for (int i = 0; i < 3; i++) Whisper(Ann, Bo.RoleId, "？");
+        Assert.Equal(2, Whispers(Bo).Count);
+        AssertTold(Ann, ChatText.ChatTooFast);
     }
 
     [Fact]

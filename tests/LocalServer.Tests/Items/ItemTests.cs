@@ -266,6 +266,7 @@ public sealed class ItemTests : ServerTest
     [InlineData("with the server")]
     [InlineData("off the line")]
     [InlineData("off the line and halfway back")]
+    [InlineData("off the line until time is up")]
     public void Whoever_goes_while_others_roll_has_thrown_too(string where)
     {
         HeadlessClient other = At(Heath, 21, 20, "旁人");
@@ -290,6 +291,12 @@ public sealed class ItemTests : ServerTest
                 break;
             case "off the line and halfway back":
                 using (Reconnect(_client)) Server.Advance(30);
+                break;
+            case "off the line until time is up":
+                _client.Dispose();
+                Server.Advance(21);
+                Reconnect(_client).LoadMap();
+                Server.Advance(9);
                 break;
         }
 

@@ -39,9 +39,8 @@ public sealed class UIMailReceiver : MainPart, IStandsFor
 
     public void OnMailListChange()
     {
-        // A letter that comes again, with what is left in it, stays open.
-        bool hasComeAgain = Mailbox.GetMailByID(curMailID) is { } chosen && !_rows.Contains(chosen);
-        if (!hasComeAgain) curMailID = 0;
+        // Letters that come again, with what is left in them, turn no page.
+        if (Mailbox.GetMailList().Count != _rows.Count) curMailID = 0;
         ShowMailList();
     }
 

@@ -15,7 +15,8 @@ public sealed partial class Character
 
 public sealed partial class Player
 {
-    internal long NextWhisperAt { get; set; }
+    /// <summary>Each private word takes its pause, but a few may be said before it: a refused one is lost.</summary>
+    internal long WhisperPauseEndsAt { get; set; }
 
     /// <summary>What has gone out to it lately, and when: the connection may have been dead already.</summary>
     internal List<(long At, string Message)> LateWhispers { get; } = [];
@@ -28,6 +29,7 @@ public sealed partial class Player
 public sealed class WhisperFeature : Feature
 {
     private const int PauseMilliseconds = 400;
+    private const int WordsAtOnce = 3;
     private const int MostWaiting = 200;
     private const int MostWaitingOfOne = 20;
     private const int MostContacts = 30;
@@ -65,13 +67,13 @@ public sealed class WhisperFeature : Feature
         if (!ChatFeature.IsSeen(text)) return;
 
         if (text.Length > ChatFeature.LongestLine) player.Tell(ChatText.ChatTooLong);
-        else if (Server.Uptime < player.NextWhisperAt) player.Tell(ChatText.ChatTooFast);
+        else if (player.WhisperPauseEndsAt - Server.Uptime > (WordsAtOnce - 1) * PauseMilliseconds) player.Tell(ChatText.ChatTooFast);
         else if (Roster.Find(receiverId) is not { } receiver || receiver.Id == player.Id) player.Tell(FriendText.NoSuchPlayer);
         else if (receiver.BlackList.Contains(player.Id)) player.Tell(FriendText.Shunned);
         else if (!HasRoomFor(player, receiver)) player.Tell(ChatText.TooManyUnread);
         else
         {
-            player.NextWhisperAt = Server.Uptime + PauseMilliseconds;
+            player.WhisperPauseEndsAt = Math.Max(player.WhisperPauseEndsAt, Server.Uptime) + PauseMilliseconds;
             Whisper(player, receiver, text);
         }
     }

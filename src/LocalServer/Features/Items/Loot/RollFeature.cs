@@ -34,12 +34,17 @@ public sealed class RollFeature : Feature
             }
         }
 
+        // Whoever comes back from now on is no longer asked.
+        Server.After(lasts, ThrowForTheAbsent);
         Server.After(lasts + Grace, () =>
         {
-            // A lost connection must not cost the loot.
-            roll.Characters.FindAll(static character => character.Player is { Session: null } or { AwaitsQuestions: true }).ForEach(ThrowFor);
+            ThrowForTheAbsent();
             End(roll);
         });
+
+        // A lost connection must not cost the loot.
+        void ThrowForTheAbsent() =>
+            roll.Characters.FindAll(static character => character.Player is { Session: null } or { AwaitsQuestions: true }).ForEach(ThrowFor);
     }
 
     public override IEnumerable<IMessage> Unanswered(Player player) => _rolls.Values
