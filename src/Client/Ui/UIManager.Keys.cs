@@ -20,8 +20,12 @@ public sealed partial class UIManager
         Offer(Key.KeypadEnter, Key.Enter);
     }
 
-    private static void OnPressedAnywhere(SceneObject? pressed) =>
-        Input.HasLeftFields = pressed?.GetAbove<UIData>() is null or { Layer: <= UILayer.First, HasField: false };
+    // A press on what only lies over both, such as a talk or the bag, changes nothing.
+    private static void OnPressedAnywhere(SceneObject? pressed)
+    {
+        UIData? window = pressed?.GetAbove<UIData>();
+        if (window is null or { Layer: <= UILayer.First } or { HasField: true }) Input.HasLeftFields = window is not { HasField: true };
+    }
 
     /// <summary>
     /// A dialog is open, or a window with a field, even if that is on another page or hasn't the caret. Beside the chat one can go on

@@ -64,7 +64,7 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        _active.Remove(window);
+        if (!_active.Remove(window)) data.HadKeysInGame = Input.HasLeftFields;
         if (addToActive) _active.Add(window);
         data.Begin();
         if (data.HasField) Input.HasLeftFields = false;
@@ -77,6 +77,7 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
+        Input.HasLeftFields |= data is { HasField: true, HadKeysInGame: true } && _active.Contains(window);
         _active.RemoveAll(other => !other.Exists() || (hideBySelf && other == window));
         if (hideBySelf && data.HideDelete)
         {

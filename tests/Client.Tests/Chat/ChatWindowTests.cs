@@ -225,6 +225,21 @@ public sealed class ChatWindowTests : ChatTest
         Assert.Equal((isWriting, !isWriting), (Input.IsTyping, Ui.KeysReachWorld));
     }
 
+    [Theory]
+    [InlineData(UI_ID_ENUM.UICharacter)]
+    [InlineData(UI_ID_ENUM.UIMail)]
+    public void Whoever_plays_on_beside_it_has_the_keys_after_another_window_too(UI_ID_ENUM id)
+    {
+        Robot.Play("tap 900 690");
+        Assert.True(Ui.KeysReachWorld);
+        Ui.OpenWindow(id);
+        Seconds(1);
+        Robot.Play("tap 640 300", "wait 1");
+        Ui.CloseWindow(id);
+        Frames(2);
+        Assert.Equal((false, true), (Input.IsTyping, Ui.KeysReachWorld));
+    }
+
     [Fact]
     public void A_horn_is_not_sent_without_its_item()
     {

@@ -205,6 +205,23 @@ public sealed class BagWindowTests : GoodsTest
     }
 
     [Fact]
+    public void Who_falls_with_a_boss_rolls_for_its_loot_before_choosing_how_to_revive()
+    {
+        Do($"roll {BlueSword} 1");
+        RunUntil(() => IsOpen(UI_ID_ENUM.UI_Roll));
+        Seconds(1);
+        Do("die");
+        RunUntil(() => IsOpen(UI_ID_ENUM.UIDeath));
+        SceneObject death = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIDeath)!.Object;
+        Seconds(1);
+        Assert.False(death.IsShown);
+
+        Click(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Roll)!.Object.GetAllBelow<UIRollItemNew>()[0], "btn_roll");
+        Frames(2);
+        Assert.True(death.IsShown);
+    }
+
+    [Fact]
     public void A_found_treasure_can_be_used_for_as_long_as_it_lasts()
     {
         Give(Bundle);

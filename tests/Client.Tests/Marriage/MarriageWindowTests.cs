@@ -21,8 +21,10 @@ public sealed class MarriageWindowTests : HudTest
             Friend(3, level: 26),
             Friend(4, sex: Female),
             Friend(5, isOnline: false),
-            Friend(6, spouse: 9), Friend(7, intimacy: 500));
+            Friend(6, spouse: 9));
         var window = Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.PROPOSAL);
+        Befriend(Friend(7, intimacy: 500));
+        DelegateManager.UpdateRelationList!(true);
         var choice = window.Find<DropDown>("Proposal/PlayerSelecter");
         Assert.Equal([0L, 7L, 1L], Enumerable.Range(0, choice.Options.Count).Select(index =>
         {

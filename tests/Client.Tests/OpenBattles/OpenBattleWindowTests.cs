@@ -43,6 +43,9 @@ public sealed class OpenBattleWindowTests : HudTest
         panel.OnResBattleLDPointMessage(points);
         const string Own = "RealTimeInfo/SpMyRank/MyRankItem";
         Assert.Equal((shown, $"{900 - place}"), (TextOf(panel, $"{Own}/LbRank"), TextOf(panel, $"{Own}/LbScore")));
+        Frames(1);
+        Assert.Equal(
+            [-14f, -42, -70, -98, -126], panel.Find("RealTimeInfo/RankGrid")!.Children.Select(static row => row.LocalPosition.Y));
 
         points.CountDown = GameApp.ServerTime + 20_000;
         panel.OnResBattleLDPointMessage(points);

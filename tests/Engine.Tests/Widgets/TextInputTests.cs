@@ -95,6 +95,18 @@ public sealed class TextInputTests : WidgetTest
     }
 
     [Fact]
+    public void A_window_that_was_out_of_sight_has_its_caret_where_it_was()
+    {
+        OpenFields("");
+        Robot.Play("click W/B", "type b");
+        Window.LocalScale = default;
+        Frames(2);
+        Window.LocalScale = Vector3.One;
+        Frames(2);
+        Assert.Equal(At<TextInput>("B"), TextInput.Focused);
+    }
+
+    [Fact]
     public void Tab_in_the_only_field_stays_where_it_is()
     {
         Open("<Input name='A' box='100,0,200,60' label='Label'><Label name='Label'/></Input>");

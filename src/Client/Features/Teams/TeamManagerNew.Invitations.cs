@@ -6,6 +6,7 @@ namespace Kel;
 // Invitations and applications. They are asked one at a time, and decline themselves.
 public sealed partial class TeamManagerNew
 {
+    /// <summary>The invitation's text names them.</summary>
     private const float SecondsToAnswer = 5;
 
     /// <summary>Behind other questions an invitation waits no longer than this.</summary>

@@ -14,6 +14,9 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private const float DoubleClickSeconds = 0.35f;
     private const char PasswordDot = '•';
 
+    /// <summary>It had the caret when it went out of sight, as all windows do on the way to another map, and gets it back.</summary>
+    private static TextInput? _interrupted;
+
     private readonly TextEditor _editor = new();
     [Cloned]
     private bool _isDimmed;
@@ -84,6 +87,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 
         Focused?.Blur();
         Focused = this;
+        _interrupted = null;
         _editor.MoveTo(Value.Length);
         Show();
     }
@@ -119,13 +123,19 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     public override void LateUpdate()
     {
         bool isUsable = IsUsable;
-        if (isUsable && !_wasUsable && Focused is null && !Input.HasLeftFields && IsMeantFirst()) Focus();
+        if (isUsable && !_wasUsable && Focused is null && !Input.HasLeftFields)
+        {
+            if (_interrupted is { IsUsable: true } earlier) earlier.Focus();
+            else if (IsMeantFirst()) Focus();
+        }
+
         _wasUsable = isUsable;
     }
 
     public override void OnDisable()
     {
         _wasUsable = false;
+        if (_interrupted == this) _interrupted = null;
         Blur();
     }
 
@@ -152,7 +162,12 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     /// <summary>Once a frame while it has the focus: blinks, and tells the input method where the caret is.</summary>
     internal void KeepFocus()
     {
-        if (!Object.IsShown) Blur();
+        if (!Object.IsShown)
+        {
+            _interrupted = this;
+            Blur();
+        }
+
         if (Focused != this || Label is null) return;
 
         bool lit = (int)((Time.RealtimeSinceStart - _touchedAt) / BlinkSeconds) % 2 == 0;

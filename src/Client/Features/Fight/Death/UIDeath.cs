@@ -35,6 +35,9 @@ public sealed class UIDeath : Window
         return base.Init();
     }
 
+    /// <summary>Also while a roll or a question hides it.</summary>
+    public override bool HasAttentionFrom(SceneObject? asking) => asking != Object;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);

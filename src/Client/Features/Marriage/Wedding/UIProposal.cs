@@ -48,6 +48,13 @@ public sealed class UIProposal : MarriagePage
         }
     }
 
+    // Flowers of the other's, too, make a friend a match.
+    [Hears(nameof(DelegateManager.UpdateRelationList))]
+    public void FollowFriends(bool _)
+    {
+        if (SelectedPlayerId == 0) SetPlayerSelecter(isShow: true);
+    }
+
     public void SetData()
     {
         MarryTemplate? customs = MarriageWidgets.Customs;
