@@ -45,9 +45,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
         if (Sound != "" && SoundManager.Instance.Exists()) SoundManager.Instance.Play2DSound(Sound);
         if (checkEffect) Object.Find(NewFunctionEffect)?.Get<Effect>()?.Destroy();
-        int sent = NetManager.SentCount;
-        Report(EUIEvent.OnClick);
-        if (NetManager.SentCount != sent) Get<FollowsReadiness>()?.AwaitAnswer();
+        FollowsReadiness.Act(Get<FollowsReadiness>(), () => Report(EUIEvent.OnClick));
     }
 
     public void OnPress(bool down)
@@ -78,7 +76,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (Get<FollowsReadiness>() is { AwaitsAnswer: true }) return true;
         if (Get<FollowsReadiness>()?.Ask() is not { IsReady: false } answer) return false;
 
-        if (answer.Remedy is { } remedy) remedy();
+        if (answer.Remedy is { } remedy) FollowsReadiness.Act(Get<FollowsReadiness>(), remedy);
         else UINormalTips.ShowNormalTip(answer.Reason);
         return true;
     }

@@ -85,6 +85,17 @@ public sealed class InterruptionTests : ClientTest
         }
     }
 
+    [Fact]
+    public void On_a_silent_line_a_purchase_that_has_been_agreed_to_is_not_offered_again()
+    {
+        EnterWorld();
+        foreach (string line in (string[])["level 60", "give 1102001 60"]) Server.Execute(line);
+        Robot.Play(
+            "wait 3", "close windows", "link \"211|2\"", "wait open UI_Mall", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001",
+            "click UI_Mall/*/Btn_Buy", "server mute", "click UIMessageTip/*/btn_ok", "wait 10", "click grey UI_Mall/*/Btn_Buy",
+            "wait 0.5", "expect closed UIMessageTip");
+    }
+
     private static UI_ID_ENUM[] OpenWindows() => [.. Enum.GetValues<UI_ID_ENUM>().Where(static id =>
         Windows.GetActiveWindow(id) is { uiData: { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog } })];
 }

@@ -15,6 +15,9 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private int _receipt;
     private double _clickedAt;
 
+    /// <summary>The button of the click that is being handled.</summary>
+    public static FollowsReadiness? Clicked { get; private set; }
+
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
     private Widget Plate => field ??=
         Get<Sprite>() ?? (Widget?)Get<Picture>() ?? Object.GetBelow<Sprite>(includeInactive: true) ?? Get<Widget>()!;
@@ -31,8 +34,28 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>The next purchase is another one.</summary>
     long IStandsFor.Subject => _repeats ? 0 : AwaitsAnswer ? -1 : _receipt;
 
-    /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
-    public void AwaitAnswer()
+    /// <summary>
+    /// Does what a click on the button asks for. Once that has sent a request, at once or with the answer to a question, the next click
+    /// counts when the server has answered.
+    /// </summary>
+    public static void Act(FollowsReadiness? button, Action act)
+    {
+        FollowsReadiness? outer = Clicked;
+        Clicked = button;
+        int sent = NetManager.SentCount;
+        try
+        {
+            act();
+        }
+        finally
+        {
+            Clicked = outer;
+        }
+
+        if (NetManager.SentCount != sent && button.Exists()) button.AwaitAnswer();
+    }
+
+    private void AwaitAnswer()
     {
         _receipt = MsgManager.Instance.AskForReceipt();
         _clickedAt = Time.RealtimeSinceStart;
