@@ -31,8 +31,9 @@ public sealed class CastingTests : PlayerTest
         RunUntil(() => _casts.Count == 1);
         Assert.True(Me.IsCasting);
 
-        // A second press may cross the answer to the first.
+        // A second press may cross the answer to the first, also that of another skill.
         MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = Attack, type = 1 });
+        MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = Dash, type = 0 });
         Assert.True(Me.IsCasting);
         Assert.Empty(UINormalTips.Instance!.Shown);
 

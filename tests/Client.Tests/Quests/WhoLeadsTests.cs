@@ -143,7 +143,9 @@ public sealed class WhoLeadsTests : PlayerTest
         Seconds(1);
         Vector3 place = Me.Position;
         GameObjectManager.Instance.GetrMapObject<MonsterObject>(static npc => npc.Attribute.modelId == Hermit)!.OnClick();
-        Seconds(4);
+        Seconds(1);
+        Server.Execute("objective 4 1270002");
+        Seconds(3);
         Assert.Equal((true, place), (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINPCTalk), Me.Position));
 
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UINPCTalk);

@@ -9,6 +9,7 @@ public sealed partial class MsgManager
     private const int ChantStage = 2;
     private const string WarningSound = "snd_warning";
     private const int FirstRefusalText = 711102;
+    private const int RefusedAsBusy = 0;
     private const int RefusedAsCooling = 1;
     private const int LastPassingRefusal = 4;
     private const int RefusedAsBroken = 7;
@@ -52,8 +53,8 @@ public sealed partial class MsgManager
     {
         Player player = Player.MainPlayer;
 
-        // An impatient second press has crossed the answer to the first, whose swing goes on.
-        if (msg.type == RefusedAsCooling && player.IsCasting) return;
+        // An impatient second press, of the same skill or another, has crossed the answer to the first, whose swing goes on.
+        if (msg.type is RefusedAsBusy or RefusedAsCooling && player.IsCasting) return;
 
         // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of
         // a battle. That is no mistake of the player's.

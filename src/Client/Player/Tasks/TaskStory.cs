@@ -49,7 +49,7 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
         if (CurQuest is not null)
         {
             // The record that is pursued may have moved on to the next step of its chain.
-            if (quest.modelID == curTaskID || quest == CurQuest) SetTask(quest);
+            if (quest.modelID == curTaskID || quest == CurQuest) SetTask(quest, (float)(_restsUntil - Time.RealtimeSinceStart));
             else if (quest.Kind == TaskType.DAY) return;
         }
 

@@ -54,8 +54,8 @@ public sealed partial class ChatManagerNew
         }
     }
 
-    /// <summary>The message is filed when the server sends it back.</summary>
-    public void SendPrivateChat(RelationObject user, string msg)
+    /// <summary>The message is filed when the server sends it back. False without a connection.</summary>
+    public bool SendPrivateChat(RelationObject user, string msg)
     {
         var message = new JsonObject
         {
@@ -65,7 +65,7 @@ public sealed partial class ChatManagerNew
             ["t"] = user.id == 0 ? 1 : user.id,
             ["c"] = msg,
         };
-        new Chat_ReqPrivateChatMessage { chats = message.ToJsonString() }.Send();
+        return new Chat_ReqPrivateChatMessage { chats = message.ToJsonString() }.Send();
     }
 
     public void AddNewPrivateChat(string chat)

@@ -41,13 +41,13 @@ public sealed partial class ChatManagerNew : Singleton<ChatManagerNew>
     /// <summary>The line shows when the server sends it back.</summary>
     /// <param name="fun">A quick link, whose target is <paramref name="funID"/> and whose text is filled from
     /// <paramref name="strList"/>.</param>
-    public void OnChatReqChatMessage(Protos_ChatType type, string msg, IEnumerable<GoodsInfo>? goodsList = null, int fun = 0,
+    public bool OnChatReqChatMessage(Protos_ChatType type, string msg, IEnumerable<GoodsInfo>? goodsList = null, int fun = 0,
         long funID = 0, string strList = "")
     {
         var request = new Chat_ReqChatMessage { chatType = type, content = msg, function = fun };
         request.goods.AddRange(goodsList ?? []);
         if (funID != 0 || strList != "") request.json = new QuickLinkTarget(funID, strList).ToJson();
-        request.Send();
+        return request.Send();
     }
 
     public void SetNewChat(Chat_ResChatMessage? res)

@@ -48,7 +48,6 @@ public sealed class UIChatHorn : UIController
             return;
         }
 
-        ChatManagerNew.Instance.OnChatReqChatMessage(Protos_ChatType.LABA, inp_horn.Value);
-        ClearPanel();
+        if (ChatManagerNew.Instance.OnChatReqChatMessage(Protos_ChatType.LABA, inp_horn.Value)) ClearPanel();
     }
 }

@@ -101,7 +101,8 @@ public sealed partial class UIChatNew
             return;
         }
 
-        ChatManagerNew.Instance.OnChatReqChatMessage(chatType, Draft.Field.Value, Draft.Links);
+        if (!ChatManagerNew.Instance.OnChatReqChatMessage(chatType, Draft.Field.Value, Draft.Links)) return;
+
         Draft.BeginNext();
         Report(SubmitType.ChatSendBtn);
     }

@@ -100,11 +100,7 @@ public sealed class UISocialContactChat : MainPart
         if (player is not { id: not 0 }) ChatText.NoPartner.Toast();
         else if (string.IsNullOrWhiteSpace(text)) ChatText.NothingToSend.Toast();
         else if (text.Contains('^')) ChatText.NoCarets.Toast();
-        else
-        {
-            ChatManagerNew.Instance.SendPrivateChat(player, text);
-            Draft.BeginNext();
-        }
+        else if (ChatManagerNew.Instance.SendPrivateChat(player, text)) Draft.BeginNext();
     }
 
     private void AddBrow(int id)
