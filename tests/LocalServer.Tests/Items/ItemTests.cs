@@ -267,6 +267,7 @@ public sealed class ItemTests : ServerTest
     [InlineData("off the line")]
     [InlineData("off the line and halfway back")]
     [InlineData("off the line until time is up")]
+    [InlineData("silent")]
     public void Whoever_goes_while_others_roll_has_thrown_too(string where)
     {
         HeadlessClient other = At(Heath, 21, 20, "旁人");
@@ -298,6 +299,7 @@ public sealed class ItemTests : ServerTest
                 Reconnect(_client).LoadMap();
                 Server.Advance(9);
                 break;
+            case "silent": Server.Advance(30); break;
         }
 
         Assert.NotNull(Me.Bag.Find(offer.equip[0].id));

@@ -44,7 +44,7 @@ public sealed class RollFeature : Feature
 
         // A lost connection must not cost the loot.
         void ThrowForTheAbsent() =>
-            roll.Characters.FindAll(static character => character.Player is { Session: null } or { AwaitsQuestions: true }).ForEach(ThrowFor);
+            roll.Characters.FindAll(static character => character.Player is { IsOutOfReach: true }).ForEach(ThrowFor);
     }
 
     public override IEnumerable<IMessage> Unanswered(Player player) => _rolls.Values
