@@ -20,10 +20,13 @@ public sealed partial class UIManager
                 && window.uiData is { Layer: UILayer.Second, Passive: false, Urgency: < Urgency.Story }
                 && window.Object.IsShown);
 
-    /// <summary>Some window, box or question lies over the main screen.</summary>
+    /// <summary>Some window, box or question lies over the main screen. The chat doesn't count while the player plays on beside it.</summary>
     public bool IsMainScreenCovered =>
         _active.Exists(
-            static window => window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown);
+            static window => window.Exists()
+                && window.uiData is { Layer: > UILayer.Bottom, Passive: false } data
+                && !(Input.HasLeftFields && data is { Layer: UILayer.First, HasField: true })
+                && window.Object.IsShown);
 
     /// <summary>Something newly obtained is on a screen of its own.</summary>
     public bool ShowsPrize =>

@@ -11,6 +11,7 @@ public sealed class Session
     internal const int MaxFrameBytes = 16 * 1024;
     internal const int SilenceLimitMilliseconds = 120_000;
 
+    private const int HeartbeatMilliseconds = 5000;
     private const int MaxUnsentBytes = 4 * 1024 * 1024;
     private const float FramesPerSecond = 200;
     private const float FrameBurst = 500;
@@ -55,6 +56,9 @@ public sealed class Session
 
     /// <summary>When the client was last heard, and so had what had been sent until then.</summary>
     internal long LastFrameAt { get; private set; }
+
+    /// <summary>Two heartbeats have not come. The line may be dead long before either side gives it up.</summary>
+    internal bool IsSilent => _server.Uptime - LastFrameAt > 2 * HeartbeatMilliseconds;
 
     internal int FailedLogins { get; set; }
     internal Socket Socket { get; }

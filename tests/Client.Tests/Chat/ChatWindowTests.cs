@@ -200,9 +200,10 @@ public sealed class ChatWindowTests : ChatTest
         Frames(2);
         Assert.Equal((null, false), (TextInput.Focused, Ui.KeysReachWorld));
 
-        // One can go on playing beside the chat.
+        // One can go on playing beside the chat, and quests go on leading.
+        Assert.True(Ui.IsMainScreenCovered);
         Robot.Play("tap 900 350");
-        Assert.True(Ui.KeysReachWorld);
+        Assert.Equal((true, false), (Ui.KeysReachWorld, Ui.IsMainScreenCovered));
         Robot.Play("tap 300 300");
         Assert.False(Ui.KeysReachWorld);
 

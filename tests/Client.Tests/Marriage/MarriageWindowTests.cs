@@ -26,6 +26,11 @@ public sealed class MarriageWindowTests : HudTest
         Befriend(Friend(7, intimacy: 500));
         DelegateManager.UpdateRelationList!(true);
         var choice = window.Find<DropDown>("Proposal/PlayerSelecter");
+
+        // Other news of friends leaves the list open.
+        Click(window, "Proposal/PlayerSelecter");
+        DelegateManager.UpdateRelationList!(true);
+        Assert.True(choice.IsOpen);
         Assert.Equal([0L, 7L, 1L], Enumerable.Range(0, choice.Options.Count).Select(index =>
         {
             choice.Select(index);

@@ -23,6 +23,15 @@ public sealed class UnlockOnServerTests : ClientTest
     }
 
     [Fact]
+    public void Every_guide_to_a_function_has_one_that_opens()
+    {
+        EnterWorld();
+        Assert.All(
+            NoviceGuideTemplateData.Rows.Where(static guide => guide.TriggerType == (int)GuideTriggerType.Level),
+            static guide => Assert.NotNull(FunctionLimitTemplateData.FindTemplate(guide.TriggerData)));
+    }
+
+    [Fact]
     public void What_opened_during_an_outage_is_no_longer_previewed()
     {
         EnterWorld();

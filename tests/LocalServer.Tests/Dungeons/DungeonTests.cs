@@ -120,7 +120,7 @@ public sealed partial class DungeonTests : DungeonTest
         Clear(client, run, stages: 3);
         Server.Get<RollFeature>().Offer([player], [new Amount(TowerTicket, 1)]);
         ResPushRollsMessage offer = Assert.Single(client.Take<ResPushRollsMessage>());
-        Server.Advance(15);
+        Pass(15, client);
         Assert.False(run.IsOver);
 
         if (who == "answers") client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id });

@@ -266,7 +266,9 @@ public sealed class ItemTests : ServerTest
     [InlineData("with the server")]
     [InlineData("off the line")]
     [InlineData("off the line and halfway back")]
+    [InlineData("off the line until time is nearly up")]
     [InlineData("off the line until time is up")]
+    [InlineData("silent")]
     public void Whoever_goes_while_others_roll_has_thrown_too(string where)
     {
         HeadlessClient other = At(Heath, 21, 20, "旁人");
@@ -292,12 +294,13 @@ public sealed class ItemTests : ServerTest
             case "off the line and halfway back":
                 using (Reconnect(_client)) Server.Advance(30);
                 break;
-            case "off the line until time is up":
+            case "off the line until time is nearly up" or "off the line until time is up":
                 _client.Dispose();
-                Server.Advance(21);
+                Server.Advance(where.Contains("nearly") ? 18 : 21);
                 Reconnect(_client).LoadMap();
                 Server.Advance(9);
                 break;
+            case "silent": Server.Advance(30); break;
         }
 
         Assert.NotNull(Me.Bag.Find(offer.equip[0].id));

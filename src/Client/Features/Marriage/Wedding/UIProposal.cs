@@ -48,11 +48,11 @@ public sealed class UIProposal : MarriagePage
         }
     }
 
-    // Flowers of the other's, too, make a friend a match.
+    // Flowers of the other's, too, make a friend a match. Nothing else may fold the open list.
     [Hears(nameof(DelegateManager.UpdateRelationList))]
     public void FollowFriends(bool _)
     {
-        if (SelectedPlayerId == 0) SetPlayerSelecter(isShow: true);
+        if (SelectedPlayerId == 0 && CanMarryObjects.Count() != PlayerSelecter.Options.Count - 1) SetPlayerSelecter(isShow: true);
     }
 
     public void SetData()

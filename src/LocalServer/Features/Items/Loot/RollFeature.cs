@@ -8,6 +8,7 @@ namespace Kel.LocalServer;
 public sealed class RollFeature : Feature
 {
     private const int MillisecondsToDecide = 20_000;
+    private const int LeastToDecide = 5000;
     private const int ShownAtOnce = 3;
     private const int Grace = 3000;
     private const int HighestThrow = 100;
@@ -34,25 +35,27 @@ public sealed class RollFeature : Feature
             }
         }
 
-        // Whoever comes back from now on is no longer asked.
-        Server.After(lasts, ThrowForTheAbsent);
         Server.After(lasts + Grace, () =>
         {
-            ThrowForTheAbsent();
+            // A lost connection must not cost the loot.
+            roll.Characters.FindAll(static character => character.Player is { IsOutOfReach: true }).ForEach(absent => ThrowFor(roll, absent));
             End(roll);
         });
-
-        // A lost connection must not cost the loot.
-        void ThrowForTheAbsent() =>
-            roll.Characters.FindAll(static character => character.Player is { Session: null } or { AwaitsQuestions: true }).ForEach(ThrowFor);
     }
 
-    public override IEnumerable<IMessage> Unanswered(Player player) => _rolls.Values
-        .Where(roll => roll.Characters.Contains(player) && roll.EndsAt > Server.Uptime)
-        .Select(roll => Describe(roll, player))
-        .Where(static offer => offer.equip.Count > 0);
+    public override IEnumerable<IMessage> Unanswered(Player player)
+    {
+        foreach (Roll roll in OpenFor(player))
+        {
+            ResPushRollsMessage offer = Describe(roll, player);
 
-    public bool IsOpenFor(Character character) => _rolls.Values.Any(roll => roll.Characters.Contains(character));
+            // Whoever comes back too late to decide has thrown, as if he were still away.
+            if (offer.countDown < LeastToDecide) ThrowFor(roll, player);
+            else if (offer.equip.Count > 0) yield return offer;
+        }
+    }
+
+    public bool IsOpenFor(Character character) => OpenFor(character).Length > 0;
 
     // What has been thrown counts, rather than being lost with the server.
     public override void Stop()
@@ -79,8 +82,7 @@ public sealed class RollFeature : Feature
     /// <summary>Throws for all that the character has not answered.</summary>
     public void ThrowFor(Character character)
     {
-        foreach (Roll roll in _rolls.Values.Where(roll => roll.Characters.Contains(character)).ToArray())
-            roll.Items.ForEach(item => Answer(roll, character, item.Id, givesUp: false));
+        foreach (Roll roll in OpenFor(character)) ThrowFor(roll, character);
     }
 
     [ConsoleCommand("roll", "lets a player and two bots roll for so many of an item")]
@@ -91,6 +93,11 @@ public sealed class RollFeature : Feature
 
         Offer([player, .. Server.Get<BotFeature>().Residents.Take(2)], [new Amount(item, count)]);
     }
+
+    private void ThrowFor(Roll roll, Character character) =>
+        roll.Items.ForEach(item => Answer(roll, character, item.Id, givesUp: false));
+
+    private Roll[] OpenFor(Character character) => [.. _rolls.Values.Where(roll => roll.Characters.Contains(character))];
 
     private static int Screens(int items) => (items + ShownAtOnce - 1) / ShownAtOnce;
 
