@@ -24,7 +24,7 @@ public sealed partial class UIManager
     public bool IsMainScreenCovered =>
         _active.Exists(
             static window => LiesOverMainScreen(window)
-                && !(Input.HasLeftFields && window.uiData is { Layer: UILayer.First, HasField: true }));
+                && window.uiData is not { Layer: UILayer.First, HasField: true, HasLostKeys: true });
 
     /// <summary>The same, and the chat counts: what a guide points at may lie under it.</summary>
     public bool IsMainScreenPartlyCovered => _active.Exists(LiesOverMainScreen);
@@ -68,10 +68,9 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        if (!_active.Remove(window)) data.HadKeysInGame = Input.HasLeftFields;
+        _active.Remove(window);
         if (addToActive) _active.Add(window);
         data.Begin();
-        if (data.HasField) Input.HasLeftFields = false;
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
     }
 
@@ -81,7 +80,6 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        Input.HasLeftFields |= data is { HasField: true, HadKeysInGame: true } && _active.Contains(window);
         _active.RemoveAll(other => !other.Exists() || (hideBySelf && other == window));
         if (hideBySelf && data.HideDelete)
         {
