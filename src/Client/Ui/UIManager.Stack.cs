@@ -23,10 +23,11 @@ public sealed partial class UIManager
     /// <summary>Some window, box or question lies over the main screen. The chat doesn't count while the player plays on beside it.</summary>
     public bool IsMainScreenCovered =>
         _active.Exists(
-            static window => window.Exists()
-                && window.uiData is { Layer: > UILayer.Bottom, Passive: false } data
-                && !(Input.HasLeftFields && data is { Layer: UILayer.First, HasField: true })
-                && window.Object.IsShown);
+            static window => LiesOverMainScreen(window)
+                && !(Input.HasLeftFields && window.uiData is { Layer: UILayer.First, HasField: true }));
+
+    /// <summary>The same, and the chat counts: what a guide points at may lie under it.</summary>
+    public bool IsMainScreenPartlyCovered => _active.Exists(LiesOverMainScreen);
 
     /// <summary>Something newly obtained is on a screen of its own.</summary>
     public bool ShowsPrize =>
@@ -96,6 +97,9 @@ public sealed partial class UIManager
     {
         foreach (Window window in _active.FindAll(IsShown)) window.Object.Send(method, value);
     }
+
+    private static bool LiesOverMainScreen(Window window) =>
+        window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown;
 
     private static bool IsShown(Window window) => window.Exists() && window.Object.ActiveSelf;
 

@@ -85,15 +85,15 @@ public sealed class InterruptionTests : ClientTest
         }
     }
 
-    [Fact]
-    public void On_a_silent_line_a_purchase_that_has_been_agreed_to_is_not_offered_again()
+    [Theory]
+    [InlineData("UI_Mall/*/Btn_Buy", "UIMessageTip/*/btn_ok", "link \"211|2\"", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001")]
+    [InlineData("UIHappySnapUp/*/BtSnapUp", "UIHappySnapUp/*/Btn_ConfirmYes", "link \"575|\"", "wait 0.5")]
+    public void On_a_silent_line_a_purchase_that_has_been_agreed_to_is_not_offered_again(string button, string yes, params string[] way)
     {
         EnterWorld();
-        foreach (string line in (string[])["level 60", "give 1102001 60"]) Server.Execute(line);
-        Robot.Play(
-            "wait 3", "close windows", "link \"211|2\"", "wait open UI_Mall", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001",
-            "click UI_Mall/*/Btn_Buy", "server mute", "click UIMessageTip/*/btn_ok", "wait 10", "click grey UI_Mall/*/Btn_Buy",
-            "wait 0.5", "expect closed UIMessageTip");
+        foreach (string line in (string[])["level 60", "give 1102001 60", "give 1101001 60"]) Server.Execute(line);
+        Robot.Play(["wait 3", "close windows", .. way]);
+        Robot.Play($"click {button}", "server mute", $"click {yes}", "wait 10", $"click grey {button}", "wait 0.5", $"expect hidden {yes}");
     }
 
     private static UI_ID_ENUM[] OpenWindows() => [.. Enum.GetValues<UI_ID_ENUM>().Where(static id =>

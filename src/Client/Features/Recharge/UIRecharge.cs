@@ -52,12 +52,7 @@ public sealed class UIRecharge : Window
     {
         if (name is "Btn_close" or "Btn_VIPWelfare") Close();
         if (name == "Btn_VIPWelfare") UIManager.TellIfRefused(UIManager.Instance.OpenVipUI(Player.MainPlayer.VipLevel));
-        if (name != "BillingItem" || obj?.Get<UICommonItem>() is not { } cell) return;
-
-        ReqBillingOrderMessage(cell.Index);
-
-        // From now on it stands for the next order, which the second press of a double click isn't meant for.
-        cell.SetID(cell.ID + 1);
+        if (name == "BillingItem" && obj?.Get<UICommonItem>() is { } cell) ReqBillingOrderMessage(cell.Index);
     }
 
     [MessageHandler]
@@ -129,6 +124,7 @@ public sealed class UIRecharge : Window
         {
             cell.SetIndex(entry.bid);
             cell.Get<UIRechargeItem>()!.SetItemInfo(entry);
+            cell.Offer(static () => Readiness.Ready, repeats: false);
         });
         Grid.ScrollToStart();
     }
