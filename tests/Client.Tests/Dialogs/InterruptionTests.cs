@@ -88,6 +88,9 @@ public sealed class InterruptionTests : ClientTest
     [Theory]
     [InlineData("UI_Mall/*/Btn_Buy", "UIMessageTip/*/btn_ok", "link \"211|2\"", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001")]
     [InlineData("UIHappySnapUp/*/BtSnapUp", "UIHappySnapUp/*/Btn_ConfirmYes", "link \"575|\"", "wait 0.5")]
+    [InlineData(
+        "UI_Efficient/*/useBtn", "UIMessageTip/*/btn_ok", "server \"dungeon 3011\"", "wait map 611", "wait shown UIMessageTip/*/btn_canel",
+        "click UIMessageTip/*/btn_canel", "click Dungeon/Grid/efficientBtn", "wait open UI_Efficient")]
     public void On_a_silent_line_a_purchase_that_has_been_agreed_to_is_not_offered_again(string button, string yes, params string[] way)
     {
         EnterWorld();
