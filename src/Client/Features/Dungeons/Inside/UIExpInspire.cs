@@ -14,6 +14,13 @@ public sealed class UIExpInspire : Window
 
     private static int Levels => ExpinspireTemplateData.Rows.Length;
 
+    public override bool Init()
+    {
+        // What is missing is the server's to say.
+        Find("Btn_Ok").Offer(static () => Readiness.Ready, repeats: false);
+        return base.Init();
+    }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
