@@ -25,6 +25,8 @@ internal sealed class ClientWidgetHost : IWidgetHost
             ? UIManager.Instance.isActiveWindow(id)
             : null;
 
+    public bool MayTakeKeys(SceneObject field) => field.GetAbove<UIData>() is not { HasLostKeys: true };
+
     public Color ToneOf(Color color, bool isOnPaper) => isOnPaper ? SignColors.OnPaper(color) : SignColors.OnInk(color);
 
     private static Dictionary<int, string> ReadShippedTexts()

@@ -68,8 +68,8 @@ public sealed class UIData : Component
     /// <summary>One can write in it. The main screen also carries windows of others.</summary>
     internal bool HasField { get; private set; }
 
-    /// <summary>When it opened, the keys were the game's. They are again when it closes, though the chat may be open beside.</summary>
-    internal bool HadKeysInGame { get; set; }
+    /// <summary>The player has pressed the game beside it since it opened or was last pressed itself.</summary>
+    internal bool HasLostKeys { get; set; }
 
     /// <summary>What is more than a help to the player's own work comes by itself.</summary>
     private bool IsUnasked => Urgency != Urgency.None && Layer != UILayer.Dialog;
@@ -83,6 +83,7 @@ public sealed class UIData : Component
     internal void Begin()
     {
         HasField = Layer > UILayer.Bottom && Object.GetBelow<TextInput>(includeInactive: true) is not null;
+        HasLostKeys = false;
         Newcomers.Add(Object, IsUnasked);
     }
 

@@ -20,11 +20,19 @@ public sealed partial class UIManager
         Offer(Key.KeypadEnter, Key.Enter);
     }
 
-    // A press on what only lies over both, such as a talk or the bag, changes nothing.
-    private static void OnPressedAnywhere(SceneObject? pressed)
+    private void OnPressedAnywhere(SceneObject? pressed)
     {
-        UIData? window = pressed?.GetAbove<UIData>();
-        if (window is null or { Layer: <= UILayer.First } or { HasField: true }) Input.HasLeftFields = window is not { HasField: true };
+        UIData? target = pressed?.GetAbove<UIData>();
+        if (target is { Layer: > UILayer.First } or { HasField: true })
+        {
+            target.HasLostKeys = false;
+            return;
+        }
+
+        foreach (Window window in _loaded.Values)
+        {
+            if (window.Exists()) window.uiData!.HasLostKeys = true;
+        }
     }
 
     /// <summary>
@@ -36,7 +44,7 @@ public sealed partial class UIManager
         foreach (Window window in _loaded.Values)
         {
             if (window.Exists()
-                && (window.uiData is { Layer: UILayer.Dialog, Passive: false } || (!Input.HasLeftFields && window.uiData is { HasField: true }))
+                && window.uiData is { Layer: UILayer.Dialog, Passive: false } or { HasField: true, HasLostKeys: false }
                 && window.Object.IsShown)
             {
                 return true;

@@ -23,10 +23,11 @@ public sealed partial class UIManager
     /// <summary>Some window, box or question lies over the main screen. The chat doesn't count while the player plays on beside it.</summary>
     public bool IsMainScreenCovered =>
         _active.Exists(
-            static window => window.Exists()
-                && window.uiData is { Layer: > UILayer.Bottom, Passive: false } data
-                && !(Input.HasLeftFields && data is { Layer: UILayer.First, HasField: true })
-                && window.Object.IsShown);
+            static window => LiesOverMainScreen(window)
+                && window.uiData is not { Layer: UILayer.First, HasField: true, HasLostKeys: true });
+
+    /// <summary>The same, and the chat counts: what a guide points at may lie under it.</summary>
+    public bool IsMainScreenPartlyCovered => _active.Exists(LiesOverMainScreen);
 
     /// <summary>Something newly obtained is on a screen of its own.</summary>
     public bool ShowsPrize =>
@@ -67,10 +68,9 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        if (!_active.Remove(window)) data.HadKeysInGame = Input.HasLeftFields;
+        _active.Remove(window);
         if (addToActive) _active.Add(window);
         data.Begin();
-        if (data.HasField) Input.HasLeftFields = false;
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
     }
 
@@ -80,7 +80,6 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        Input.HasLeftFields |= data is { HasField: true, HadKeysInGame: true } && _active.Contains(window);
         _active.RemoveAll(other => !other.Exists() || (hideBySelf && other == window));
         if (hideBySelf && data.HideDelete)
         {
@@ -96,6 +95,9 @@ public sealed partial class UIManager
     {
         foreach (Window window in _active.FindAll(IsShown)) window.Object.Send(method, value);
     }
+
+    private static bool LiesOverMainScreen(Window window) =>
+        window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown;
 
     private static bool IsShown(Window window) => window.Exists() && window.Object.ActiveSelf;
 

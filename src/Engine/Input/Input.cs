@@ -31,9 +31,6 @@ public static class Input
     /// <summary>A field takes the keys, so they steer nothing.</summary>
     public static bool IsTyping => TextCaret is not null;
 
-    /// <summary>The last press went past the windows in which one can write, back into the game: no field takes the keys by itself.</summary>
-    public static bool HasLeftFields { get; set; }
-
     /// <summary>This frame's key came too soon for what has just opened (see <see cref="Newcomers"/>), and does nothing.</summary>
     public static bool IsKeyIgnored { get; internal set; }
 
@@ -98,7 +95,6 @@ public static class Input
         Stick = default;
         Wheel = 0;
         IsKeyIgnored = false;
-        HasLeftFields = false;
         TextCaret = null;
     }
 

@@ -15,6 +15,9 @@ public interface IWidgetHost
     /// <summary>Whether the window of that name is open; none when the game has no such window.</summary>
     bool? IsOpen(string window);
 
+    /// <summary>Whether a field takes the keys by itself as it comes into view.</summary>
+    bool MayTakeKeys(SceneObject field);
+
     /// <summary>How a colour of a text's markup is written on paper, or else on a dark ground.</summary>
     Color ToneOf(Color color, bool isOnPaper);
 }

@@ -236,6 +236,12 @@ public sealed class ChatWindowTests : ChatTest
         Ui.OpenWindow(id);
         Seconds(1);
         Robot.Play("tap 640 300", "wait 1");
+
+        // A door on the way.
+        Ui.HideAllUI(true);
+        Frames(2);
+        Ui.HideAllUI(false);
+        Frames(2);
         Ui.CloseWindow(id);
         Frames(2);
         Assert.Equal((false, true), (Input.IsTyping, Ui.KeysReachWorld));

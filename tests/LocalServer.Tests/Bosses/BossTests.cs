@@ -191,14 +191,18 @@ public sealed class BossTests : ServerTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_stroke_makes_the_dragons_fall_a_strangers_deed_too_and_whoever_only_looks_on_does_not_call_it_back(bool isOnHisWay)
+    [InlineData("looks on")]
+    [InlineData("is on his way")]
+    [InlineData("is arriving")]
+    [InlineData("is cut off")]
+    public void A_stroke_makes_the_dragons_fall_a_strangers_deed_too_and_whoever_only_looks_on_does_not_call_it_back(string watcher)
     {
         const int Step = 1001024;
+        List<HeadlessClient> others = [];
         HeldQuest[] held = [.. ((string[])["借火", "旁观"]).Select(name =>
         {
             HeadlessClient other = InWorld(name);
+            others.Add(other);
             Server.Execute($"@{name} level 45");
             Server.Execute($"@{name} quest {Step}");
             other.Send(new ReqGotoMessage { bossId = Dragon });
@@ -210,14 +214,25 @@ public sealed class BossTests : ServerTest
         Combat combat = Server.Get<Combat>();
         combat.Hurt(Me, Living(Dragon).Single(), 1);
         combat.Hurt(Server.Roster.Named("借火")!.Role, Living(Dragon).Single(), 1);
-        Role watcher = Server.Roster.Named("旁观")!.Role!;
-        if (isOnHisWay) watcher.Walk([watcher.Position + Vector3.UnitX * 5]);
+        Player second = PlayerOf(others[1]);
+        switch (watcher)
+        {
+            case "is on his way": second.Walk([second.Position + Vector3.UnitX * 5]); break;
+            case "is arriving": others[1] = Reconnect(others[1]); break;
+            case "is cut off":
+                others[1].Dispose();
+                Server.Advance(0.2);
+                break;
+        }
+
         Slay(Dragon);
         Assert.Equal([QuestState.Done, QuestState.Doing], held.Select(static quest => quest.State));
 
+        if (watcher == "is cut off") others[1] = Reconnect(others[1]);
+        if (watcher is "is cut off" or "is arriving") others[1].LoadMap();
         Skip(40);
         Skip(40);
-        Assert.Equal(isOnHisWay, Living(Dragon).Any());
+        Assert.Equal(watcher != "looks on", Living(Dragon).Any());
     }
 
     private IEnumerable<Monster> Living(int id) =>

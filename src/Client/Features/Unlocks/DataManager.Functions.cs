@@ -227,7 +227,7 @@ public sealed partial class DataManager
         // The guide begins on the main screen, and holds the player still. A level may come anywhere,
         // also in a fight or a dungeon.
         bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding
-            || UIManager.Instance is { IsMainScreenCovered: true } or { IsLoadingWindows: true }
+            || UIManager.Instance is { IsMainScreenPartlyCovered: true } or { IsLoadingWindows: true }
             || (isByLevel && (SceneManager.Instance.IsInInstance
                 || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
 

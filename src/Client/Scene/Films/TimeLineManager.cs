@@ -81,7 +81,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     // Behind a window the guide would find nothing to point at. It begins by itself once the main screen is free.
     private void BeginGuideOf(int function)
     {
-        if (CurItem is not null || !UIManager.Instance.IsMainScreenCovered) TriggerGuideBegin((int)GuideTriggerType.Level, function);
+        if (CurItem is not null || !UIManager.Instance.IsMainScreenPartlyCovered) TriggerGuideBegin((int)GuideTriggerType.Level, function);
     }
 
     /// <summary>Starts the group that belongs to a map, if there is one.</summary>

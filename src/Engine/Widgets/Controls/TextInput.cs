@@ -123,7 +123,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     public override void LateUpdate()
     {
         bool isUsable = IsUsable;
-        if (isUsable && !_wasUsable && Focused is null && !Input.HasLeftFields)
+        if (isUsable && !_wasUsable && Focused is null && WidgetHost.Current?.MayTakeKeys(Object) != false)
         {
             if (_interrupted is { IsUsable: true } earlier) earlier.Focus();
             else if (IsMeantFirst()) Focus();

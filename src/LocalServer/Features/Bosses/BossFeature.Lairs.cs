@@ -147,7 +147,7 @@ public sealed partial class BossFeature
         return false;
     }
 
-    private bool Awaits(Player player, Lair lair) => player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius
+    private bool Awaits(Player player, Lair lair) => !player.IsOutOfReach && player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius
         && Server.Get<QuestFeature>().MainLineWaitsFor(player, Goal.Kill, lair.Boss.MonsterId);
 
     private void Hasten(Lair lair, Monster grave)

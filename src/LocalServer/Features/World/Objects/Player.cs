@@ -33,8 +33,8 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     /// <summary>Its client has come back, and is asked again what waits for an answer once its map stands.</summary>
     internal bool AwaitsQuestions { get; set; }
 
-    /// <summary>It can't answer: its connection is gone or has fallen silent, or its client is still coming back.</summary>
-    internal bool IsOutOfReach => Session is not { IsSilent: false } || AwaitsQuestions;
+    /// <summary>Its client sees nothing and can't answer: the connection is gone or has fallen silent, or the map is still loading.</summary>
+    internal bool IsOutOfReach => Session is not { IsSilent: false } || !HasLoadedMap;
 
     internal PlayerView View { get; } = new();
 
