@@ -9,7 +9,7 @@ internal static class ReadyButtons
     /// </summary>
     /// <param name="dot">Where a red dot stands while the button is ready.</param>
     /// <param name="caption">Says the reason, in place of what the button does.</param>
-    /// <param name="repeats">False where each click buys, exchanges or gives anew: a double click then does so once.</param>
+    /// <param name="repeats">False where each click buys, exchanges, makes or gives anew: a double click then does so once.</param>
     public static void Offer(
         this SceneObject button, Func<Readiness> question, Vector3? dot = null, Label? caption = null, bool repeats = true) =>
         button.GetOrAdd<FollowsReadiness>().Follow(question, dot, caption, repeats);

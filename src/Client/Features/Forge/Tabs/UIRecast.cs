@@ -268,7 +268,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         Detail.Part<Label>("consume/money/Label").ShowPrice(GoodsId.Money, info.consumMoneyNum);
         Detail.Part<Label>("consume/matarial/Num").ShowPrice(info.consumMatId, info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
-        Detail.Find("recastBtn")!.Offer(() =>
-            info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price));
+        Detail.Find("recastBtn")!.Offer(
+            () => info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price), repeats: false);
     }
 }
