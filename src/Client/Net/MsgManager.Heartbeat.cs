@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using com.proto;
 
 namespace Kel;
@@ -11,6 +12,9 @@ public sealed partial class MsgManager
     private const float PingInterval = 5;
     private const int PingOffset = 8;
 
+    // In seconds without an answer.
+    private const float Silence = 1;
+
     /// <summary>Seconds since the first unanswered heartbeat.</summary>
     public float HeartbeatTime;
 
@@ -20,8 +24,13 @@ public sealed partial class MsgManager
     /// <summary>The server time at which the last heartbeat was sent.</summary>
     public long pingTime;
 
+    // By kind: what the server has been asked for last since it was last heard.
+    private readonly Dictionary<int, byte[]> _unanswered = [];
+
     private int _heartbeats;
     private int _answeredHeartbeats;
+
+    private bool IsSilent => IsInGame && HeartbeatTime > Silence && !HasAnswered(_heartbeats);
 
     /// <summary>Starts the heartbeat, unless it runs.</summary>
     public void StartShowDelayTime()
@@ -61,6 +70,19 @@ public sealed partial class MsgManager
     // A peer that has never answered one gives no receipts.
     internal bool HasAnswered(int receipt) => _answeredHeartbeats == 0 || _answeredHeartbeats >= receipt;
 
+    /// <summary>
+    /// Whether the line has been silent since the same was asked for. Whoever presses again because nothing happens wants it once, but when
+    /// the line recovers the server gets all that was sent.
+    /// </summary>
+    internal bool IsAskedAgain(byte[] frame)
+    {
+        int kind = BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(sizeof(int)));
+        if (IsSilent && _unanswered.GetValueOrDefault(kind).AsSpan().SequenceEqual(frame)) return true;
+
+        _unanswered[kind] = frame;
+        return false;
+    }
+
     [MessageHandler]
     public void Login_HeartBeatMessage(Login_HeartBeatMessage msg)
     {
@@ -90,5 +112,6 @@ public sealed partial class MsgManager
     {
         bHeartbeat = false;
         HeartbeatTime = 0;
+        _unanswered.Clear();
     }
 }

@@ -45,7 +45,13 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
         if (Sound != "" && SoundManager.Instance.Exists()) SoundManager.Instance.Play2DSound(Sound);
         if (checkEffect) Object.Find(NewFunctionEffect)?.Get<Effect>()?.Destroy();
-        FollowsReadiness.Act(Get<FollowsReadiness>(), () => Report(EUIEvent.OnClick));
+        int sent = NetManager.SentCount;
+        Report(EUIEvent.OnClick);
+        if (NetManager.SentCount == sent) return;
+
+        // Also where no button waits for it: it tells a silent line.
+        int receipt = MsgManager.Instance.AskForReceipt();
+        Get<FollowsReadiness>()?.AwaitAnswer(receipt);
     }
 
     public void OnPress(bool down)
@@ -76,7 +82,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (Get<FollowsReadiness>() is { AwaitsAnswer: true }) return true;
         if (Get<FollowsReadiness>()?.Ask() is not { IsReady: false } answer) return false;
 
-        if (answer.Remedy is { } remedy) FollowsReadiness.Act(Get<FollowsReadiness>(), remedy);
+        if (answer.Remedy is { } remedy) remedy();
         else UINormalTips.ShowNormalTip(answer.Reason);
         return true;
     }

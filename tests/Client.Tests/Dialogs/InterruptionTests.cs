@@ -86,17 +86,21 @@ public sealed class InterruptionTests : ClientTest
     }
 
     [Theory]
-    [InlineData("UI_Mall/*/Btn_Buy", "UIMessageTip/*/btn_ok", "link \"211|2\"", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001")]
-    [InlineData("UIHappySnapUp/*/BtSnapUp", "UIHappySnapUp/*/Btn_ConfirmYes", "link \"575|\"", "wait 0.5")]
-    [InlineData(
-        "UI_Efficient/*/useBtn", "UIMessageTip/*/btn_ok", "server \"dungeon 3011\"", "wait map 611", "wait shown UIMessageTip/*/btn_canel",
-        "click UIMessageTip/*/btn_canel", "click Dungeon/Grid/efficientBtn", "wait open UI_Efficient")]
-    public void On_a_silent_line_a_purchase_that_has_been_agreed_to_is_not_offered_again(string button, string yes, params string[] way)
+    [InlineData(1102001, "UI_Mall/*/Btn_Buy", "UIMessageTip/*/btn_ok", "link \"211|2\"", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001")]
+    [InlineData(1101001, "UIHappySnapUp/*/BtSnapUp", "UIHappySnapUp/*/Btn_ConfirmYes", "link \"575|\"", "wait 0.5")]
+    public void On_a_silent_line_what_is_agreed_to_again_is_paid_once(int currency, string button, string yes, params string[] way)
     {
         EnterWorld();
-        foreach (string line in (string[])["level 60", "give 1102001 60", "give 1101001 60"]) Server.Execute(line);
+        foreach (string line in (string[])["level 60", $"give {currency} 1000"]) Server.Execute(line);
         Robot.Play(["wait 3", "close windows", .. way]);
-        Robot.Play($"click {button}", "server mute", $"click {yes}", "wait 10", $"click grey {button}", "wait 0.5", $"expect hidden {yes}");
+        string[] purchase = [$"click {button}", $"click {yes}", "wait 8"];
+        long atFirst = Player.MainPlayer.GetGoodsNum(currency);
+        Robot.Play(purchase);
+        long afterOne = Player.MainPlayer.GetGoodsNum(currency);
+        Assert.True(afterOne < atFirst);
+
+        Robot.Play(["server mute", .. purchase, .. purchase, "server drop", "wait 8"]);
+        Assert.Equal(afterOne - (atFirst - afterOne), Player.MainPlayer.GetGoodsNum(currency));
     }
 
     private static UI_ID_ENUM[] OpenWindows() => [.. Enum.GetValues<UI_ID_ENUM>().Where(static id =>

@@ -29,9 +29,6 @@ public sealed class MessageQuestion
 
     private static long _asked;
 
-    /// <summary>The one whose click has led to the question.</summary>
-    private readonly FollowsReadiness? _button = FollowsReadiness.Clicked;
-
     /// <summary>No other question of this run has it.</summary>
     public long Number { get; } = ++_asked;
 
@@ -75,10 +72,10 @@ public sealed class MessageQuestion
     public bool HasTick =>
         Buttons is (EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE) && TickKey != NoTick;
 
-    internal void Answer(EBtnType button) => FollowsReadiness.Act(_button, () =>
+    internal void Answer(EBtnType button)
     {
         if (Callback is not null)
             Callback(button == EBtnType.OK ? EMessageBtnClickType.Click_OK : EMessageBtnClickType.Click_Canel);
         else if (Owner.Exists()) Owner.OnMessageBox(LanguageId, button);
-    });
+    }
 }

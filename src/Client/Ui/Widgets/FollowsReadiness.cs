@@ -15,9 +15,6 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private int _receipt;
     private double _clickedAt;
 
-    /// <summary>The button of the click that is being handled.</summary>
-    public static FollowsReadiness? Clicked { get; private set; }
-
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
     private Widget Plate => field ??=
         Get<Sprite>() ?? (Widget?)Get<Picture>() ?? Object.GetBelow<Sprite>(includeInactive: true) ?? Get<Widget>()!;
@@ -25,39 +22,16 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>As it was last shown.</summary>
     public Readiness Answer { get; private set; }
 
-    /// <summary>
-    /// What the last click has asked for is still on its way. On a silent line that may take long, and what is sent meanwhile counts, too.
-    /// </summary>
-    public bool AwaitsAnswer =>
-        !MsgManager.Instance.HasAnswered(_receipt) && (MsgManager.Instance.bHeartbeat || Time.RealtimeSinceStart < _clickedAt + Patience);
+    /// <summary>What the last click has asked for is still on its way.</summary>
+    public bool AwaitsAnswer => !MsgManager.Instance.HasAnswered(_receipt) && Time.RealtimeSinceStart < _clickedAt + Patience;
 
     /// <summary>The next purchase is another one.</summary>
     long IStandsFor.Subject => _repeats ? 0 : AwaitsAnswer ? -1 : _receipt;
 
-    /// <summary>
-    /// Does what a click on the button asks for. Once that has sent a request, at once or with the answer to a question, the next click
-    /// counts when the server has answered.
-    /// </summary>
-    public static void Act(FollowsReadiness? button, Action act)
+    /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
+    public void AwaitAnswer(int receipt)
     {
-        FollowsReadiness? outer = Clicked;
-        Clicked = button;
-        int sent = NetManager.SentCount;
-        try
-        {
-            act();
-        }
-        finally
-        {
-            Clicked = outer;
-        }
-
-        if (NetManager.SentCount != sent && button.Exists()) button.AwaitAnswer();
-    }
-
-    private void AwaitAnswer()
-    {
-        _receipt = MsgManager.Instance.AskForReceipt();
+        _receipt = receipt;
         _clickedAt = Time.RealtimeSinceStart;
     }
 

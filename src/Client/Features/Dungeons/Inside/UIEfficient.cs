@@ -102,8 +102,6 @@ public sealed class UIEfficient : Window
         row.index_ = offer.ShopId;
         row.Find<Label>("useBtn/Label").Text =
             (Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0 ? DungeonUiText.Use : DungeonUiText.Buy).Format();
-        row.Find("useBtn").Offer(
-            () => Held(offer.GoodsId) is null ? Readiness.Holding(offer.Currency, offer.Price) : Readiness.Ready);
         row.Find<Label>("name").Text = goods.DisplayName;
         row.Find<Label>("desc").Text = curUIType == EfficientType.EXPINSTANCE
             ? DungeonUiText.ExpBoost.Format(BoostOf(goods))

@@ -5,27 +5,17 @@ internal sealed class SpendingQuestion(SceneObject box)
 {
     private readonly Toggle _remember = box.Part<Toggle>("Remember");
 
-    /// <summary>The one whose click has led to the question.</summary>
-    private FollowsReadiness? _button;
-
     public bool isShowConfirmBox { get; private set; } = true;
 
     /// <param name="text">Takes the count and name of the cost, and then of the sure reward.</param>
     /// <param name="tick">Null leaves the tick as it was.</param>
     public void Ask(EventUiText text, string cost, string sureReward, bool? tick = null)
     {
-        _button = FollowsReadiness.Clicked;
         box.Write("Lb_Content", Helper.FirstConfigGoods(cost) is { } price && Helper.FirstConfigGoods(sureReward) is { } gain
             ? text.Format(price.goodsNum, price.Name, gain.goodsNum, gain.Name)
             : EventUiText.AskPlainly.Format());
         _remember.Value = tick ?? _remember.Value;
         box.SetActive(true);
-    }
-
-    public void Agreed(Action spend)
-    {
-        FollowsReadiness.Act(_button, spend);
-        Answered();
     }
 
     /// <summary>With either answer.</summary>

@@ -43,7 +43,10 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
                 Question.Ask(EventUiText.AskShare, happySnapUpInfo?.q_cost ?? "", happySnapUpInfo?.q_inevitableaward ?? "");
                 break;
             case "BtSnapUp": ReqBuyHappyBusinessMessage(); break;
-            case "Btn_ConfirmYes": Question.Agreed(ReqBuyHappyBusinessMessage); break;
+            case "Btn_ConfirmYes":
+                ReqBuyHappyBusinessMessage();
+                Question.Answered();
+                break;
             case "Btn_CloseConfirm" or "Btn_ConfirmNo": Question.Answered(); break;
         }
     }

@@ -62,7 +62,10 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
                 SetButtons(isOver, automatic: HoldsCost);
                 WishByHand(tick: true);
                 break;
-            case "Btn_ConfirmYes": Question.Agreed(ReqLingquMessage); break;
+            case "Btn_ConfirmYes":
+                ReqLingquMessage();
+                Question.Answered();
+                break;
             case "Btn_CloseConfirm" or "Btn_ConfirmNo":
                 Question.Answered();
                 SetButtons(isOver, automatic: false);
