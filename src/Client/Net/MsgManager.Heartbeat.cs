@@ -63,7 +63,7 @@ public sealed partial class MsgManager
     /// <returns>For <see cref="HasAnswered"/>.</returns>
     internal int AskForReceipt()
     {
-        SendPING();
+        if (SceneManager.Instance.isSendPING) SendPING();
         return _heartbeats;
     }
 
