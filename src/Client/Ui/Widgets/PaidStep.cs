@@ -27,6 +27,12 @@ public sealed class PaidStep : Component
         button.Offer(() => Readiness.Holding(price) with { Remedy = take });
     }
 
+    // A page may be hidden by its scale, which disables nothing.
+    public override void Update()
+    {
+        if (_step is not null && !Object.IsShown) Forget();
+    }
+
     public override void OnDisable() => Forget();
 
     private void OnBought(int goodsId)
