@@ -262,6 +262,7 @@ public sealed class ItemTests : ServerTest
 
     [Theory]
     [InlineData("through a door")]
+    [InlineData("to the next boss on the same map")]
     [InlineData("out of the game")]
     [InlineData("with the server")]
     [InlineData("off the line")]
@@ -281,6 +282,7 @@ public sealed class ItemTests : ServerTest
             case "through a door":
                 Server.Get<WorldFeature>().Enter(_player, Server.Get<WorldFeature>().FindMap(WorldFeature.TownMap)!.LineWithRoom());
                 break;
+            case "to the next boss on the same map": Server.Get<WorldFeature>().Enter(_player, _player.Line!); break;
             case "out of the game":
                 _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 });
                 break;

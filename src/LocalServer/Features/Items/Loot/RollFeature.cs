@@ -79,6 +79,13 @@ public sealed class RollFeature : Feature
     [On]
     private void OnLeftLine(LeftLine left) => ThrowFor(left.Player);
 
+    // Nor does it after the way to the next boss of the same map. Only whoever comes back is asked again.
+    [On]
+    private void OnEnteringMap(EnteringMap entering)
+    {
+        if (!entering.Player.AwaitsQuestions) ThrowFor(entering.Player);
+    }
+
     /// <summary>Throws for all that the character has not answered.</summary>
     public void ThrowFor(Character character)
     {
