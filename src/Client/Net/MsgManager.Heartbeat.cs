@@ -24,19 +24,21 @@ public sealed partial class MsgManager
     /// <summary>The server time at which the last heartbeat was sent.</summary>
     public long pingTime;
 
-    // By kind: what the server has been asked for last since it was last heard.
-    private readonly Dictionary<int, byte[]> _unanswered = [];
+    // By kind: what the server has been asked for last, and when.
+    private readonly Dictionary<int, (byte[] Frame, double SentAt)> _lastRequests = [];
 
-    private int _heartbeats;
+    // When each of them was sent.
+    private readonly Queue<double> _unansweredHeartbeats = [];
     private int _answeredHeartbeats;
 
-    private bool IsSilent => IsInGame && HeartbeatTime > Silence && !HasAnswered(_heartbeats);
+    private int Heartbeats => _answeredHeartbeats + _unansweredHeartbeats.Count;
 
     /// <summary>Starts the heartbeat, unless it runs.</summary>
     public void StartShowDelayTime()
     {
         // What a former connection owed never comes.
-        _answeredHeartbeats = _heartbeats;
+        _answeredHeartbeats = Heartbeats;
+        _unansweredHeartbeats.Clear();
         if (SceneManager.Instance.isSendPING) return;
 
         SceneManager.Instance.isSendPING = true;
@@ -56,7 +58,10 @@ public sealed partial class MsgManager
         pingTime = GameApp.ServerTime;
         bHeartbeat = true;
         if (!NetManager.IsConnect) OnOffline();
-        else if (new Login_HeartBeatMessage { id = MainPlayerId, systime = pingTime, offsettime = PingOffset }.Send()) _heartbeats++;
+        else if (new Login_HeartBeatMessage { id = MainPlayerId, systime = pingTime, offsettime = PingOffset }.Send())
+        {
+            _unansweredHeartbeats.Enqueue(Time.Now);
+        }
     }
 
     /// <summary>The server answers in turn: with the next heartbeat it has answered all that was sent so far.</summary>
@@ -64,22 +69,25 @@ public sealed partial class MsgManager
     internal int AskForReceipt()
     {
         if (SceneManager.Instance.isSendPING) SendPING();
-        return _heartbeats;
+        return Heartbeats;
     }
 
     // A peer that has never answered one gives no receipts.
     internal bool HasAnswered(int receipt) => _answeredHeartbeats == 0 || _answeredHeartbeats >= receipt;
 
     /// <summary>
-    /// Whether the line has been silent since the same was asked for. Whoever presses again because nothing happens wants it once, but when
-    /// the line recovers the server gets all that was sent.
+    /// Whether the same was asked for last, and a silent line owes the answer. Whoever presses again because nothing happens wants it once,
+    /// but when the line recovers the server gets all that was sent.
     /// </summary>
     internal bool IsAskedAgain(byte[] frame)
     {
         int kind = BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(sizeof(int)));
-        if (IsSilent && _unanswered.GetValueOrDefault(kind).AsSpan().SequenceEqual(frame)) return true;
 
-        _unanswered[kind] = frame;
+        // What was sent before the first unanswered heartbeat may have been answered since.
+        if (IsInGame && _answeredHeartbeats > 0 && _unansweredHeartbeats.TryPeek(out double since) && Time.Now > since + Silence
+            && _lastRequests.TryGetValue(kind, out var last) && last.SentAt >= since && last.Frame.AsSpan().SequenceEqual(frame)) return true;
+
+        _lastRequests[kind] = (frame, Time.Now);
         return false;
     }
 
@@ -89,8 +97,8 @@ public sealed partial class MsgManager
         ResetWatchdog();
 
         // The server also tells of a new time by itself.
-        _answeredHeartbeats = Math.Min(_answeredHeartbeats + 1, _heartbeats);
-        if (HasAnswered(_heartbeats)) GameApp.TimePing = GameApp.ServerTime - pingTime;
+        if (_unansweredHeartbeats.TryDequeue(out _)) _answeredHeartbeats++;
+        if (_unansweredHeartbeats.Count == 0) GameApp.TimePing = GameApp.ServerTime - pingTime;
         GameApp.ServerTime = msg.systime;
         DelegateManager.OnHeartBeatMessage?.Invoke(GameApp.TimePing);
     }
@@ -112,6 +120,5 @@ public sealed partial class MsgManager
     {
         bHeartbeat = false;
         HeartbeatTime = 0;
-        _unanswered.Clear();
     }
 }

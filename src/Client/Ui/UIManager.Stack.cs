@@ -13,9 +13,12 @@ public sealed partial class UIManager
                 && window.uiData is { Layer: > UILayer.First, Passive: false } or { Urgency: Urgency.Showcase }
                 && window.Object.IsShown);
 
-    /// <summary>The player has opened a window, or one is about to open: a talk that comes now would take it away.</summary>
+    /// <summary>
+    /// The player is writing or has opened a window, or one is about to open: a talk that comes now would take it away, and the next
+    /// letters would turn its pages.
+    /// </summary>
     public bool KeepsTalksWaiting =>
-        IsLoadingWindows || _active.Exists(
+        Input.IsTyping || IsLoadingWindows || _active.Exists(
             static window => window.Exists()
                 && window.uiData is { Layer: UILayer.Second, Passive: false, Urgency: < Urgency.Story }
                 && window.Object.IsShown);

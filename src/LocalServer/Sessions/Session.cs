@@ -22,6 +22,7 @@ public sealed class Session
     private readonly GameServer _server;
     private readonly byte[] _input = new byte[MaxFrameBytes];
     private readonly MemoryStream _output = new();
+    private readonly Queue<(long DueAt, byte[] Frame)> _delayed = [];
     private readonly HashSet<int> _complainedIds = [];
     private int _inputLength;
     private int _outputSent;
@@ -51,8 +52,8 @@ public sealed class Session
     /// <summary>A password is being checked in the background.</summary>
     internal bool IsLoggingIn { get; set; }
 
-    /// <summary>Nothing is sent any more, as on a link that has died without a word.</summary>
-    internal bool IsMuted { get; set; }
+    /// <summary>In milliseconds: all that is sent comes so late, as on a slow link.</summary>
+    internal long Delay { get; set; }
 
     /// <summary>When the client was last heard, and so had what had been sent until then.</summary>
     internal long LastFrameAt { get; private set; }
@@ -81,9 +82,10 @@ public sealed class Session
     /// <summary>Sends a frame that was encoded once for many receivers.</summary>
     public void Send(ReadOnlySpan<byte> frame)
     {
-        if (IsClosed || IsMuted) return;
+        if (IsClosed) return;
 
-        if (_output.Length - _outputSent > MaxUnsentBytes) Close("it does not read what it is sent");
+        if (Delay > 0 || _delayed.Count > 0) _delayed.Enqueue((_server.Uptime + Delay, frame.ToArray()));
+        else if (_output.Length - _outputSent > MaxUnsentBytes) Close("it does not read what it is sent");
         else _output.Write(frame);
     }
 
@@ -141,6 +143,7 @@ public sealed class Session
 
     internal void Flush()
     {
+        while (_delayed.TryPeek(out var next) && (Delay == 0 || next.DueAt <= _server.Uptime)) _output.Write(_delayed.Dequeue().Frame);
         while (_outputSent < _output.Length)
         {
             var unsent = _output.GetBuffer().AsSpan(_outputSent, (int)_output.Length - _outputSent);

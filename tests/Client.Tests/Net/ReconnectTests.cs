@@ -82,6 +82,28 @@ public sealed class ReconnectTests : ClientTest
     }
 
     [Fact]
+    public void On_a_slow_line_the_same_goes_out_again_once_it_is_answered()
+    {
+        EnterGame();
+        Seconds(1);
+        Assert.True(Ask());
+        Seconds(1);
+
+        // The line falls silent. What has been answered before may be asked for anew.
+        Server.Execute("delay 3");
+        Hub.SendPING();
+        Seconds(1.5f);
+        Assert.True(Ask());
+        Hub.AskForReceipt();
+        Seconds(2);
+        Assert.False(Ask());
+        Seconds(1.5f);
+        Assert.True(Ask());
+
+        static bool Ask() => new ReqLineInfosMessage().Send();
+    }
+
+    [Fact]
     public void A_night_asleep_is_no_reason_to_give_up()
     {
         EnterGame();

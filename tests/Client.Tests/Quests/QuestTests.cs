@@ -207,6 +207,19 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void A_talk_waits_for_whoever_is_writing_as_its_pages_turn_by_letters()
+    {
+        WindowInputTips.Instance!.ShowInputTip("", "", 9, static _ => { });
+        Frames();
+        Hub.MapObjectMenuMessage(new() { uiType = (int)NpcPage.Story, dialogueModels = { new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" } } });
+        Seconds(1);
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+
+        Press(Key.Escape);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+    }
+
+    [Fact]
     public void The_idle_check_takes_the_main_quest_unless_the_level_holds_it_back()
     {
         Me.SetHotKey(HotKetType.AutoOnHook, 1);

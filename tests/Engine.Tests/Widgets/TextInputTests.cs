@@ -31,6 +31,22 @@ public sealed class TextInputTests : WidgetTest
     }
 
     [Fact]
+    public void A_key_that_is_still_held_from_running_writes_nothing()
+    {
+        OpenFields("");
+        Robot.Play("click W/A");
+        (Key, string, bool)[] strokes = [(Key.W, "w", true), (Key.D, "d", false), (Key.D, "d", true), (Key.Enter, "", true)];
+        foreach ((Key key, string text, bool isRepeat) in strokes)
+        {
+            Input.Post(InputEvent.KeyDown(key) with { IsRepeat = isRepeat });
+            Input.Post(InputEvent.Typed(text));
+        }
+
+        Frames();
+        Assert.Equal(("dd", Field), (Field.Value, TextInput.Focused));
+    }
+
+    [Fact]
     public void A_pasted_megabyte_is_cleaned_and_cut_and_the_caret_stays_in_the_field()
     {
         OpenFields("");

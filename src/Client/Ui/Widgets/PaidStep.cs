@@ -24,7 +24,13 @@ public sealed class PaidStep : Component
     public static void Offer(SceneObject button, string cost, Action take)
     {
         Amount[] price = Amount.Of(cost);
-        button.Offer(() => Readiness.Holding(price) with { Remedy = take });
+        button.Offer(() => Readiness.Holding(price) with { Remedy = take }, repeats: false);
+    }
+
+    // A page may be hidden by its scale, which disables nothing.
+    public override void Update()
+    {
+        if (_step is not null && !Object.IsShown) Forget();
     }
 
     public override void OnDisable() => Forget();

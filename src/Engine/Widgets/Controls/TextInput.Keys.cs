@@ -2,9 +2,20 @@ namespace Kel.Engine;
 
 public sealed partial class TextInput
 {
+    /// <summary>The last key that has gone down since the field has the focus.</summary>
+    private Key _struck;
+    private bool _isHeldOver;
+
     /// <summary>Takes one event while it has the focus.</summary>
     internal void Handle(in InputEvent input)
     {
+        // Whoever was running still holds the key: neither that nor the letter that comes with it is meant for the field.
+        bool isKey = input.Kind == InputKind.KeyDown;
+        if (isKey && !input.IsRepeat) _struck = input.Key;
+        bool isMeant = isKey ? input.Key == _struck : !_isHeldOver;
+        _isHeldOver = isKey && !isMeant;
+        if (!isMeant) return;
+
         string before = Value;
         switch (input.Kind)
         {

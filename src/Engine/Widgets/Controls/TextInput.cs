@@ -88,6 +88,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         Focused?.Blur();
         Focused = this;
         _interrupted = null;
+        _struck = Key.None;
         _editor.MoveTo(Value.Length);
         Show();
     }

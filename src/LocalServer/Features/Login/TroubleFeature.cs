@@ -6,6 +6,7 @@ namespace Kel.LocalServer;
 public sealed class TroubleFeature : Feature
 {
     private const int MaintenanceMarquee = 2;
+    private const float Never = 1e9f;
 
     private long _outageEndsAt;
 
@@ -20,9 +21,12 @@ public sealed class TroubleFeature : Feature
     }
 
     [ConsoleCommand("mute", "keeps the present connections open but never answers them again")]
-    private void Mute()
+    private void Mute() => Delay(Never);
+
+    [ConsoleCommand("delay", "has all answers on the present connections come so many seconds late; 0 brings what is under way")]
+    private void Delay(float seconds)
     {
-        foreach (var session in Server.Sessions) session.IsMuted = true;
+        foreach (var session in Server.Sessions) session.Delay = (long)(seconds * 1000);
     }
 
     [ConsoleCommand("kick", "sends a player back to the login page")]
