@@ -9,6 +9,9 @@ public sealed partial class Player
     // Where it was fighting by itself when the connection broke, or when it fell; 0 for nowhere.
     private long _fightsAgainOn;
 
+    // What it was led by when it fell.
+    private Quest? _questsAgainFor;
+
     public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
 
     public bool IsAutoFight { get; set; }
@@ -56,14 +59,17 @@ public sealed partial class Player
     /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
     public void KeepAutoFight()
     {
+        _questsAgainFor = AiTaskContainer.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest;
+
         // Who lies in a battle already has what he fell with. Elsewhere he may have risen without going on.
         if (IsAutoFight || !SceneManager.Instance.IsBattlefield) _fightsAgainOn = IsAutoFight ? MapUID : 0;
     }
 
-    /// <summary>Whoever rises where he fought goes on.</summary>
+    /// <summary>The player has risen where the fight, or the quest, goes on.</summary>
     public void ResumeAutoFight()
     {
         if (_fightsAgainOn == MapUID && MapUID != 0) SetAutoFight(AutoState.Fight);
+        else if (_questsAgainFor is { Kind: not TaskType.NONE } quest) QuestManager.Instance.SetCurQestAndAutoAI(quest);
         _fightsAgainOn = 0;
     }
 

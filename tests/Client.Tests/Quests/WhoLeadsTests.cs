@@ -93,6 +93,18 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
+    public void Whoever_falls_in_a_dungeon_is_led_on_there_when_he_has_risen()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        EnterDungeon();
+        RunUntil(static () => Me.IsCasting, seconds: 20);
+        Server.Execute("die");
+        RunUntil(static () => !Me.IsAlive, seconds: 2);
+        RunUntil(static () => Me.IsAlive && Leader == "dungeon", seconds: 15);
+    }
+
+    [Fact]
     public void A_quest_that_vanished_during_an_outage_leads_nowhere()
     {
         StartAt(Heath, Start.X, Start.Z);

@@ -66,8 +66,9 @@ public sealed partial class GameObjectManager
                 UIManager.Instance.SetSelectObject(null);
             if (SceneManager.Instance.IsBattlefield) FaceTheEnemy(player);
 
-            // Whoever rose among monsters and stood there would only fall again.
-            if (SceneManager.Instance.IsBattlefield || isOnTheSpot) player.ResumeAutoFight();
+            // Whoever rose among monsters and stood there would only fall again, and a dungeon's time runs on.
+            bool goesOn = isOnTheSpot || SceneManager.Instance.IsBattlefield || DungeonManager.Instance.CurrentModelId != 0;
+            if (goesOn) player.ResumeAutoFight();
             CancelAutoRevive();
             DelegateManager.OnPlayerRelive?.Invoke(true);
         }
