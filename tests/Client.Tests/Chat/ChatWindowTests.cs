@@ -209,8 +209,9 @@ public sealed class ChatWindowTests : ChatTest
 
         Chat.NewGetChannel = Protos_ChatType.WORLD;
         Press(Key.Enter);
+        Assert.Equal((true, true), (_window.Object.IsShown, Ui.KeysReachWorld));
         Seconds(1);
-        Assert.Equal((false, true), (_window.Object.IsShown, Ui.KeysReachWorld));
+        Assert.False(_window.Object.IsShown);
     }
 
     [Theory]

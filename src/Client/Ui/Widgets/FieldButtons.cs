@@ -7,7 +7,8 @@ internal static class FieldButtons
     /// <param name="first">What else the button needs, which is told before that.</param>
     public static void AwaitText<T>(this SceneObject button, TextInput field, T reason, Func<Readiness>? first = null) where T : struct, Enum
     {
-        button.Offer(() => (first?.Invoke() ?? Readiness.Ready).Then(Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason)));
+        button.Offer(
+            () => (first?.Invoke() ?? Readiness.Ready).Then(Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason)), repeats: false);
 
         // Whoever types fast also clicks fast.
         field.Written += () =>

@@ -36,7 +36,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     }
 
     /// <summary>The next click will ask for something else.</summary>
-    public void ForgetAnswer() => _receipt = 0;
+    public void ForgetAnswer() => _clickedAt = -Patience;
 
     public void Follow(Func<Readiness> question, Vector3? dot, Label? caption, bool repeats)
     {

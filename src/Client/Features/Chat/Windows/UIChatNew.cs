@@ -99,9 +99,10 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     public void HideUI() => Close();
 
-    /// <summary>The window closes when it has left the screen.</summary>
+    /// <summary>The window closes when it has left the screen. The keys are the game's at once.</summary>
     public void SlideOut()
     {
+        uiData!.HasLostKeys = true;
         DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);
         TweenPos.FinishedOnce = HideUI;
         TweenPos.Reverse();

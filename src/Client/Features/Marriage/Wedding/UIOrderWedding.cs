@@ -30,7 +30,7 @@ public sealed class UIOrderWedding : MarriagePage
 
     public override bool Init()
     {
-        Find("Btn_OrderWedding").Offer(() => Booking);
+        Find("Btn_OrderWedding").Offer(() => Booking, repeats: false);
         return base.Init();
     }
 
