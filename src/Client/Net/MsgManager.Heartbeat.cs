@@ -12,8 +12,8 @@ public sealed partial class MsgManager
     private const float PingInterval = 5;
     private const int PingOffset = 8;
 
-    // In seconds without an answer.
-    private const float Silence = 1;
+    // In seconds without an answer. Nobody can agree to a second question any sooner.
+    private const float Silence = 0.25f;
 
     /// <summary>Seconds since the first unanswered heartbeat.</summary>
     public float HeartbeatTime;

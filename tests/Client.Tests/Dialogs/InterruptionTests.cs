@@ -99,7 +99,7 @@ public sealed class InterruptionTests : ClientTest
         long afterOne = Player.MainPlayer.GetGoodsNum(currency);
         Assert.True(afterOne < atFirst);
 
-        Robot.Play(["server mute", .. purchase, .. purchase, "server drop", "wait 8"]);
+        Robot.Play(["server mute", .. purchase[..2], "wait 0.2", "wait closed UIWaitServer", .. purchase, .. purchase, "server drop", "wait 8"]);
         Assert.Equal(afterOne - (atFirst - afterOne), Player.MainPlayer.GetGoodsNum(currency));
     }
 

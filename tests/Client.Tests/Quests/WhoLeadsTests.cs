@@ -93,7 +93,7 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_falls_in_a_dungeon_is_led_on_there_when_he_has_risen()
+    public void Whoever_falls_in_a_dungeon_is_led_on_there_and_afterwards_by_the_quest_that_led_him_before()
     {
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.HandedIn);
@@ -102,6 +102,10 @@ public sealed class WhoLeadsTests : PlayerTest
         Server.Execute("die");
         RunUntil(static () => !Me.IsAlive, seconds: 2);
         RunUntil(static () => Me.IsAlive && Leader == "dungeon", seconds: 15);
+
+        Server.Execute($"teleport {Heath}");
+        WaitForMap(Heath);
+        RunUntil(static () => Leader == "quest", seconds: 10);
     }
 
     [Fact]

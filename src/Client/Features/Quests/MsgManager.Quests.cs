@@ -43,11 +43,10 @@ public sealed partial class MsgManager
     [On]
     private static void GuideQuests(MapEntering _) => Quests.CheckQuestGuild();
 
-    /// <summary>Whoever has gone in through a dungeon's entrance is led on with the main quest when he comes out.</summary>
     [On(Order.Late)]
-    private static void ResumeMainQuest(MapEntered entered)
+    private static void ResumeQuest(MapEntered entered)
     {
-        if (Quests.NeedAutoMasterQuest && entered.IsInstance) Quests.ResumeMainQuest();
+        if (entered.IsInstance) Quests.LeadOnAfterwards();
         Quests.NeedAutoMasterQuest = false;
     }
 

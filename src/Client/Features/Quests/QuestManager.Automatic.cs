@@ -79,12 +79,15 @@ public sealed partial class QuestManager
         else SetCurQestAndAutoAI(quest, goesOn ? 0 : SecondsOfRest);
     }
 
-    /// <summary>It leads as soon as the player is free, also to the step that he was on.</summary>
-    internal void ResumeMainQuest()
+    /// <summary>
+    /// Whoever comes out of an instance is led on, also to the step that he was on: from a dungeon's entrance by the main quest, and
+    /// otherwise by the one that led him until he went in.
+    /// </summary>
+    internal void LeadOnAfterwards()
     {
-        if (FirstOfKind(TaskType.MASTER) is not { } quest) return;
+        if (NeedAutoMasterQuest && FirstOfKind(TaskType.MASTER) is { } quest) selectTaskGroupID = quest.GroupID;
+        else if (Player.MainPlayer.AiTaskContainer.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is null) return;
 
-        selectTaskGroupID = quest.GroupID;
         _ledTo = default;
     }
 
