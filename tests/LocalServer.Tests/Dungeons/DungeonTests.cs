@@ -112,7 +112,7 @@ public sealed partial class DungeonTests : DungeonTest
     [InlineData("answers")]
     [InlineData("is silent")]
     [InlineData("leaves")]
-    public void The_result_waits_for_a_roll_and_who_leaves_meanwhile_has_won_and_has_thrown(string who)
+    public void The_result_waits_for_a_roll_and_who_leaves_or_does_not_answer_has_thrown(string who)
     {
         HeadlessClient client = InTown(9);
         DungeonRun run = Enter(client, Kiln);
@@ -127,8 +127,7 @@ public sealed partial class DungeonTests : DungeonTest
         if (who == "leaves") client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
         Server.Advance(who == "is silent" ? 10 : 1);
         Assert.Equal(who == "leaves" ? 0 : 1, client.Take<ResInstanceFinishMessage>().Count);
-        Assert.Equal(
-            (3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
+        Assert.Equal((3, 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
 
     [Theory]

@@ -35,12 +35,8 @@ public sealed class RollFeature : Feature
             }
         }
 
-        Server.After(lasts + Grace, () =>
-        {
-            // A lost connection must not cost the loot.
-            roll.Characters.FindAll(static character => character.Player is { IsOutOfReach: true }).ForEach(absent => ThrowFor(roll, absent));
-            End(roll);
-        });
+        // Whoever is cut off, or has a window over the offers, must not lose the loot.
+        Server.After(lasts + Grace, () => roll.Characters.ForEach(character => ThrowFor(roll, character)));
     }
 
     public override IEnumerable<IMessage> Unanswered(Player player)
