@@ -79,9 +79,11 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         }
 
         // Or an impatient second click would pay again, or buy what the first has brought into reach.
-        if (Get<FollowsReadiness>() is { AwaitsAnswer: true }) return true;
-        if (Get<FollowsReadiness>()?.Ask() is not { IsReady: false } answer) return false;
+        FollowsReadiness? offer = Get<FollowsReadiness>();
+        if (offer is { AwaitsAnswer: true }) return true;
+        if (offer?.Ask() is not { IsReady: false } answer) return false;
 
+        if (offer.HasJustServed) return true;
         if (answer.Remedy is { } remedy) remedy();
         else UINormalTips.ShowNormalTip(answer.Reason);
         return true;

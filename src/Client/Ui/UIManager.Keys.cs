@@ -3,11 +3,12 @@ namespace Kel;
 public sealed partial class UIManager
 {
     /// <summary>
-    /// The keys steer and fight, unless the player is dead, could be typing or answering, a prize hides the world, or nobody hears
-    /// of it.
+    /// The keys steer and fight, unless the player is dead, could be typing or answering, talks to somebody who must stay near, a
+    /// prize hides the world, or nobody hears of it.
     /// </summary>
     public bool KeysReachWorld =>
-        !Input.IsTyping && !AwaitsWords() && !ShowsPrize && !MsgManager.Instance.IsReconnecting && Player.MainPlayer.IsAlive;
+        !Input.IsTyping && !AwaitsWords() && !ShowsPrize && GetActiveWindow(UI_ID_ENUM.UI_QuestTalk) is not { Object.IsShown: true }
+            && !MsgManager.Instance.IsReconnecting && Player.MainPlayer.IsAlive;
 
     /// <summary>
     /// Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone

@@ -43,13 +43,17 @@ public sealed class SteeringTests : PlayerTest
         Assert.Equal((null, false), (UIManager.Instance.SelectObject, WindowMain.Instance.uiTop.IsHeadShown));
     }
 
-    [Fact]
-    public void A_dialog_stops_a_run_by_keys()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // whoever ran on would be too far away to answer
+    public void A_dialog_or_a_talk_stops_a_run_by_keys(bool isTalk)
     {
         StartAt(Town, 128, 60);
         Hold(Key.W);
         Seconds(0.5f);
-        App.ShowExitGameDialogBox();
+        QuestManager.Instance.dialogueModel = [new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" }];
+        if (isTalk) DelegateManager.OnQuestTalk!(false);
+        else App.ShowExitGameDialogBox();
         Seconds(0.3f);
         Vector3 stopped = Me.Position;
         Seconds(1);

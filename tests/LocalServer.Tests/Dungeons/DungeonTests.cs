@@ -112,7 +112,7 @@ public sealed partial class DungeonTests : DungeonTest
     [InlineData("answers")]
     [InlineData("is silent")]
     [InlineData("leaves")]
-    public void The_result_waits_for_a_roll_and_who_leaves_meanwhile_has_won_and_has_thrown(string who)
+    public void The_result_waits_for_a_roll_and_who_leaves_or_does_not_answer_has_thrown(string who)
     {
         HeadlessClient client = InTown(9);
         DungeonRun run = Enter(client, Kiln);
@@ -125,10 +125,9 @@ public sealed partial class DungeonTests : DungeonTest
 
         if (who == "answers") client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id });
         if (who == "leaves") client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
-        Server.Advance(who == "is silent" ? 10 : 1);
+        Server.Advance(who == "answers" ? 1 : 10);
         Assert.Equal(who == "leaves" ? 0 : 1, client.Take<ResInstanceFinishMessage>().Count);
-        Assert.Equal(
-            (3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
+        Assert.Equal((3, 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
 
     [Theory]
@@ -174,6 +173,7 @@ public sealed partial class DungeonTests : DungeonTest
         Server.Get<RollFeature>().Offer([player], [new Amount(TowerTicket, 1)]);
 
         run.Finish(won: false);
+        Server.Advance(30);
 
         Assert.Equal(1, Bag.Count(player, TowerTicket));
     }

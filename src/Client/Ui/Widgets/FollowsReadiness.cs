@@ -7,6 +7,9 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private const double UnseenWait = 0.25;
     private const double Patience = 6;
 
+    /// <summary>As long as a double click may take.</summary>
+    private const double JustServed = 0.5;
+
     private Func<Readiness>? _question;
     private Vector3? _dot;
     private Label? _caption;
@@ -14,6 +17,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private string _usualCaption = "";
     private int _receipt;
     private double _clickedAt;
+    private double _servedAt = double.NegativeInfinity;
 
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
     private Widget Plate => field ??=
@@ -24,6 +28,9 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 
     /// <summary>What the last click has asked for is still on its way.</summary>
     public bool AwaitsAnswer => !MsgManager.Instance.HasAnswered(_receipt) && Time.RealtimeSinceStart < _clickedAt + Patience;
+
+    /// <summary>The last click has just used up what it was ready for, and a second one doesn't ask why there is no more.</summary>
+    public bool HasJustServed => Time.RealtimeSinceStart < _servedAt + JustServed;
 
     /// <summary>The next purchase is another one.</summary>
     long IStandsFor.Subject => _repeats ? 0 : AwaitsAnswer ? -1 : _receipt;
@@ -63,6 +70,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 
         Readiness answer = _question();
         bool isNew = answer != Answer;
+        if (Answer.IsReady && !answer.IsReady && _receipt != 0) _servedAt = Time.RealtimeSinceStart;
         Answer = answer;
         Plate.Grey = !answer.IsReady || (AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait);
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);

@@ -191,8 +191,9 @@ public sealed class UIDragCards : Window
 
     private void ShowCost(string cost)
     {
-        Find("CurrCost").SetActive(cost != "" && !isActiveAutoExit);
-        Find<CostRow>("CurrCost/Price").Show(Amount.Of(cost));
+        Amount[] price = Amount.Of(cost);
+        Find("CurrCost").SetActive(price.Length > 0 && !isActiveAutoExit);
+        Find<CostRow>("CurrCost/Price").Show(price);
     }
 
     private void CountTime()

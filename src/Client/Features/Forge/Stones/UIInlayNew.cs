@@ -222,6 +222,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
         Goods[] gemGoods = SetGemData(hole.holetype);
         Detail.Find("removeBtn").SetActiveScale(hole.modeID != 0);
+        Detail.Find("removeBtn")!.Offer(static () => Readiness.Ready);
         Detail.Find("changeBtn").SetActiveScale(hole.modeID == 0);
         Gems.ShowCells(Gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
         {
