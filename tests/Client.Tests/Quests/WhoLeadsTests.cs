@@ -111,21 +111,22 @@ public sealed class WhoLeadsTests : PlayerTest
     [Theory]
     [InlineData("where he lies", "quest")]
     [InlineData("at the safe point", "quest")]
-    [InlineData("at the safe point", "nobody")]
+    [InlineData("at the safe point after a step by hand", "nobody")]
     [InlineData("by connecting again", "quest")]
+    [InlineData("when the time is up", "nobody")]
     public void Whoever_falls_and_rises_is_led_by_what_led_him_before(string rises, string leader)
     {
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.HandedIn);
-        if (leader == "nobody") Robot.Play("key S 0.3");
+        if (rises.EndsWith("by hand", StringComparison.Ordinal)) Robot.Play("key S 0.3");
         Server.Execute("give 1260001 1");
         Server.Execute("die");
         Seconds(1);
         Assert.Equal("nobody", Leader);
 
         if (rises == "by connecting again") Server.Execute("drop");
-        else DeathManager.Instance.OnReqReviveMessage(rises == "where he lies" ? DeathManager.PaidRevive : 1);
-        RunUntil(static () => Me.IsAlive, seconds: 20);
+        else if (rises != "when the time is up") DeathManager.Instance.OnReqReviveMessage(rises == "where he lies" ? DeathManager.PaidRevive : 1);
+        RunUntil(static () => Me.IsAlive, seconds: 40);
         Seconds(5);
         Assert.Equal(leader, Leader);
     }

@@ -100,6 +100,12 @@ public sealed partial class QuestManager
         _ledTo = default;
     }
 
+    /// <summary>Whoever lay until the time was up is away. Led on, he would fall all night, and use up what heals him.</summary>
+    internal void StayBehind()
+    {
+        if (Followed is { } quest && IsFreeFor(quest)) Follow(quest);
+    }
+
     /// <summary>The server has answered. What automatic questing had asked for goes on, be it with the same step.</summary>
     internal void OnAnswer()
     {

@@ -10,6 +10,9 @@ public sealed class DeathManager : Singleton<DeathManager>
 
     private long rebornTime;
 
+    /// <summary>Nobody has chosen a way to revive before the server did.</summary>
+    public bool IsTimeUp => Helper.SecondsUntil(rebornTime) <= 0;
+
     /// <summary>
     /// Setting it opens the death window or, where players fight each other, starts the overlay's countdown.
     /// </summary>
