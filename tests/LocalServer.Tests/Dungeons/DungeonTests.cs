@@ -125,7 +125,7 @@ public sealed partial class DungeonTests : DungeonTest
 
         if (who == "answers") client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id });
         if (who == "leaves") client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
-        Server.Advance(who == "is silent" ? 10 : 1);
+        Server.Advance(who == "answers" ? 1 : 10);
         Assert.Equal(who == "leaves" ? 0 : 1, client.Take<ResInstanceFinishMessage>().Count);
         Assert.Equal((3, 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
@@ -173,6 +173,7 @@ public sealed partial class DungeonTests : DungeonTest
         Server.Get<RollFeature>().Offer([player], [new Amount(TowerTicket, 1)]);
 
         run.Finish(won: false);
+        Server.Advance(30);
 
         Assert.Equal(1, Bag.Count(player, TowerTicket));
     }

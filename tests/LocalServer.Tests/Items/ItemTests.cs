@@ -291,7 +291,6 @@ public sealed class ItemTests : ServerTest
                 break;
             case "off the line":
                 _client.Dispose();
-                Server.Advance(30);
                 break;
             case "off the line and halfway back":
                 using (Reconnect(_client)) Server.Advance(30);
@@ -300,11 +299,10 @@ public sealed class ItemTests : ServerTest
                 _client.Dispose();
                 Server.Advance(where.Contains("nearly") ? 18 : 21);
                 Reconnect(_client).LoadMap();
-                Server.Advance(9);
                 break;
-            case "silent": Server.Advance(30); break;
         }
 
+        Server.Advance(30);
         Assert.NotNull(Me.Bag.Find(offer.equip[0].id));
     }
 

@@ -44,8 +44,6 @@ public partial class DungeonRun
         OnFinished(won);
         foreach (Player player in Line.Players.ToArray())
         {
-            // The result covers the offers, and a defeat doesn't wait for them.
-            Server.Get<RollFeature>().ThrowFor(player);
             if (won) Server.Raise(new DungeonWon(player, Dungeon.Id, Dungeon.Kind, this));
             SendChange(player);
             Dungeons.Report(player, Dungeon);

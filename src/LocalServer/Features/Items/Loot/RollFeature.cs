@@ -8,7 +8,6 @@ namespace Kel.LocalServer;
 public sealed class RollFeature : Feature
 {
     private const int MillisecondsToDecide = 20_000;
-    private const int LeastToDecide = 5000;
     private const int ShownAtOnce = 3;
     private const int Grace = 3000;
     private const int HighestThrow = 100;
@@ -35,25 +34,16 @@ public sealed class RollFeature : Feature
             }
         }
 
-        // Whoever is cut off, or has a window over the offers, must not lose the loot.
-        Server.After(lasts + Grace, () => roll.Characters.ForEach(character => ThrowFor(roll, character)));
+        Server.After(lasts + Grace, () => End(roll));
     }
 
-    public override IEnumerable<IMessage> Unanswered(Player player)
-    {
-        foreach (Roll roll in OpenFor(player))
-        {
-            ResPushRollsMessage offer = Describe(roll, player);
+    public override IEnumerable<IMessage> Unanswered(Player player) => _rolls.Values
+        .Where(roll => roll.Characters.Contains(player) && roll.EndsAt > Server.Uptime)
+        .Select(roll => Describe(roll, player))
+        .Where(static offer => offer.equip.Count > 0);
 
-            // Whoever comes back too late to decide has thrown, as if he were still away.
-            if (offer.countDown < LeastToDecide) ThrowFor(roll, player);
-            else if (offer.equip.Count > 0) yield return offer;
-        }
-    }
+    public bool IsOpenFor(Character character) => _rolls.Values.Any(roll => roll.Characters.Contains(character));
 
-    public bool IsOpenFor(Character character) => OpenFor(character).Length > 0;
-
-    // What has been thrown counts, rather than being lost with the server.
     public override void Stop()
     {
         foreach (Roll roll in _rolls.Values.ToArray()) End(roll);
@@ -71,23 +61,6 @@ public sealed class RollFeature : Feature
         else player.Tell(ItemText.Gone);
     }
 
-    // On another map a client no longer shows the offers, and walking through a door must not cost the loot.
-    [On]
-    private void OnLeftLine(LeftLine left) => ThrowFor(left.Player);
-
-    // Nor does it after the way to the next boss of the same map. Only whoever comes back is asked again.
-    [On]
-    private void OnEnteringMap(EnteringMap entering)
-    {
-        if (!entering.Player.AwaitsQuestions) ThrowFor(entering.Player);
-    }
-
-    /// <summary>Throws for all that the character has not answered.</summary>
-    public void ThrowFor(Character character)
-    {
-        foreach (Roll roll in OpenFor(character)) ThrowFor(roll, character);
-    }
-
     [ConsoleCommand("roll", "lets a player and two bots roll for so many of an item")]
     private void Stage(Player player, int item, int count = 1)
     {
@@ -96,11 +69,6 @@ public sealed class RollFeature : Feature
 
         Offer([player, .. Server.Get<BotFeature>().Residents.Take(2)], [new Amount(item, count)]);
     }
-
-    private void ThrowFor(Roll roll, Character character) =>
-        roll.Items.ForEach(item => Answer(roll, character, item.Id, givesUp: false));
-
-    private Roll[] OpenFor(Character character) => [.. _rolls.Values.Where(roll => roll.Characters.Contains(character))];
 
     private static int Screens(int items) => (items + ShownAtOnce - 1) / ShownAtOnce;
 
@@ -117,9 +85,11 @@ public sealed class RollFeature : Feature
     {
         if (roll.Throws.ContainsKey((character, itemId))) return;
 
-        roll.Throws[(character, itemId)] = givesUp ? 0 : Dice.Next(1, HighestThrow + 1);
+        roll.Throws[(character, itemId)] = givesUp ? 0 : Throw();
         if (roll.Throws.Count == roll.Characters.Count * roll.Items.Count) End(roll);
     }
+
+    private int Throw() => Dice.Next(1, HighestThrow + 1);
 
     private void End(Roll roll)
     {
@@ -127,7 +97,9 @@ public sealed class RollFeature : Feature
 
         foreach (Item item in roll.Items)
         {
-            int ThrowOf(Character character) => roll.Throws.GetValueOrDefault((character, item.Id));
+            // Whoever is cut off, has gone on, or has a window over the offers must not lose the loot.
+            roll.Characters.ForEach(character => roll.Throws.TryAdd((character, item.Id), Throw()));
+            int ThrowOf(Character character) => roll.Throws[(character, item.Id)];
 
             var result = new ResRollvalueMessage { good = Bag.Describe(item) };
             result.roll.AddRange(
