@@ -9,9 +9,6 @@ public sealed partial class Player
     // Where it was fighting by itself when the connection broke, or when it fell; 0 for nowhere.
     private long _fightsAgainOn;
 
-    // What it was led by when it fell.
-    private Quest? _questsAgainFor;
-
     public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
 
     public bool IsAutoFight { get; set; }
@@ -59,18 +56,21 @@ public sealed partial class Player
     /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
     public void KeepAutoFight()
     {
-        _questsAgainFor = AiTaskContainer.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest;
+        bool fights = IsAutoFight || AiTaskContainer.LeadingQuest is { Kind: TaskType.INSTANCE };
 
         // Who lies in a battle already has what he fell with. Elsewhere he may have risen without going on.
-        if (IsAutoFight || !SceneManager.Instance.IsBattlefield) _fightsAgainOn = IsAutoFight ? MapUID : 0;
+        if (fights || !SceneManager.Instance.IsBattlefield) _fightsAgainOn = fights ? MapUID : 0;
     }
 
-    /// <summary>The player has risen where the fight, or the quest, goes on.</summary>
+    /// <summary>Whoever is back, or has risen, where he fought goes on.</summary>
     public void ResumeAutoFight()
     {
-        if (_fightsAgainOn == MapUID && MapUID != 0) SetAutoFight(AutoState.Fight);
-        else if (_questsAgainFor is { Kind: not TaskType.NONE } quest) QuestManager.Instance.SetCurQestAndAutoAI(quest);
+        bool goesOn = _fightsAgainOn == MapUID && MapUID != 0;
         _fightsAgainOn = 0;
+        if (!goesOn) return;
+
+        if (UIQuestTrackNew.Instance?.uiDungeon is { IsShown: true } dungeon) dungeon.ClickContent();
+        else SetAutoFight(AutoState.Fight);
     }
 
     /// <summary>A pause lasts until the end of the next change of scene at most.</summary>
@@ -124,8 +124,7 @@ public sealed partial class Player
 
     private void SettleAutoFightOnArrival()
     {
-        bool goesOn = _fightsAgainOn != 0 && _fightsAgainOn == MapUID && IsAlive;
-        if (IsAlive) _fightsAgainOn = 0;
-        SetAutoFight(goesOn ? AutoState.Fight : AutoState.Off);
+        SetAutoFight(AutoState.Off);
+        if (IsAlive) ResumeAutoFight();
     }
 }

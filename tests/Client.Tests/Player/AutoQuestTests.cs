@@ -45,7 +45,7 @@ public sealed class AutoQuestTests : PlayerTest
     }
 
     [Fact]
-    public void A_hunt_passes_over_nearer_monsters_goes_on_through_updates_and_where_the_role_rises_and_ends_with_the_quest()
+    public void A_hunt_passes_over_nearer_monsters_goes_on_through_updates_and_ends_with_the_quest()
     {
         StartAt(Heath, 192, 100);
         Server.Execute("level 20");
@@ -62,13 +62,6 @@ public sealed class AutoQuestTests : PlayerTest
         RunUntil(
             () => SelectedModel == Gnat && UIManager.Instance.SelectObject!.Position.DistanceXZ(new Vector3(192, 0, 100)) > 12,
             seconds: 30);
-
-        Server.Execute("give 1260001 1");
-        Server.Execute("die");
-        Seconds(1);
-        DeathManager.Instance.OnReqReviveMessage(DeathManager.PaidRevive);
-        RunUntil(() => Me.IsAlive, seconds: 4);
-        RunUntil(() => Me.IsCasting, seconds: 10);
 
         quest.FinishTaskRecord();
         RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 20);

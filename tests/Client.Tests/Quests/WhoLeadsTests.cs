@@ -108,6 +108,28 @@ public sealed class WhoLeadsTests : PlayerTest
         RunUntil(static () => Leader == "quest", seconds: 10);
     }
 
+    [Theory]
+    [InlineData("where he lies", "quest")]
+    [InlineData("at the safe point", "quest")]
+    [InlineData("at the safe point", "nobody")]
+    [InlineData("by connecting again", "quest")]
+    public void Whoever_falls_and_rises_is_led_by_what_led_him_before(string rises, string leader)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        if (leader == "nobody") Robot.Play("key S 0.3");
+        Server.Execute("give 1260001 1");
+        Server.Execute("die");
+        Seconds(1);
+        Assert.Equal("nobody", Leader);
+
+        if (rises == "by connecting again") Server.Execute("drop");
+        else DeathManager.Instance.OnReqReviveMessage(rises == "where he lies" ? DeathManager.PaidRevive : 1);
+        RunUntil(static () => Me.IsAlive, seconds: 20);
+        Seconds(5);
+        Assert.Equal(leader, Leader);
+    }
+
     [Fact]
     public void A_quest_that_vanished_during_an_outage_leads_nowhere()
     {

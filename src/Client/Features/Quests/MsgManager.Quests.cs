@@ -46,7 +46,8 @@ public sealed partial class MsgManager
     [On(Order.Late)]
     private static void ResumeQuest(MapEntered entered)
     {
-        if (entered.IsInstance) Quests.LeadOnAfterwards();
+        if (entered.IsInstance && Quests.NeedAutoMasterQuest) Quests.ResumeMainQuest();
+        else if (entered.IsInstance) Quests.LeadOnAfterwards();
         Quests.NeedAutoMasterQuest = false;
     }
 

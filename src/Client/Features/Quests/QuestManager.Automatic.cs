@@ -18,6 +18,10 @@ public sealed partial class QuestManager
     /// <summary>A new level has started the check, which then acts on a busy player too.</summary>
     private bool updateLevel;
 
+    // A chapter's quest is in no list.
+    private Quest? Followed => GetQuestByGroupID(selectTaskGroupID)
+        ?? (CurQuest is { Kind: TaskType.SECTION, isComplete: false } chapter && chapter.GroupID == selectTaskGroupID ? chapter : null);
+
     private static bool IsDailyPanelShown => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask);
 
     private static bool IsHangUpOn => Player.MainPlayer.GetHotkey(HotKetType.AutoOnHook) != 0;
@@ -69,7 +73,7 @@ public sealed partial class QuestManager
     /// </summary>
     internal void LeadOn()
     {
-        if (GetQuestByGroupID(selectTaskGroupID) is not { } quest || StepOf(quest) == _ledTo || !IsFreeFor(quest)) return;
+        if (Followed is not { } quest || StepOf(quest) == _ledTo || !IsFreeFor(quest)) return;
 
         // After a talk or a walk by hand the player may have something else in mind.
         AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
@@ -80,14 +84,19 @@ public sealed partial class QuestManager
     }
 
     /// <summary>
-    /// Whoever comes out of an instance is led on, also to the step that he was on: from a dungeon's entrance by the main quest, and
-    /// otherwise by the one that led him until he went in.
+    /// A fall or an instance takes the player from the quest that leads him. It leads on, also to the same step, as soon as he is free.
     /// </summary>
     internal void LeadOnAfterwards()
     {
-        if (NeedAutoMasterQuest && FirstOfKind(TaskType.MASTER) is { } quest) selectTaskGroupID = quest.GroupID;
-        else if (Player.MainPlayer.AiTaskContainer.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is null) return;
+        if (Player.MainPlayer.AiTaskContainer.LeadingQuest?.GroupID == selectTaskGroupID) _ledTo = default;
+    }
 
+    /// <summary>The same for whoever has gone in at a dungeon's entrance, whatever led him there.</summary>
+    internal void ResumeMainQuest()
+    {
+        if (FirstOfKind(TaskType.MASTER) is not { } quest) return;
+
+        selectTaskGroupID = quest.GroupID;
         _ledTo = default;
     }
 

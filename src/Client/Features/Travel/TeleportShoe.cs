@@ -31,7 +31,7 @@ public static class TeleportShoe
 
     private static Goal? GoalOf(AITaskContainer tasks)
     {
-        if (tasks.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is not null)
+        if (tasks.LeadingQuest is not null)
             return QuestManager.Instance.CurQuest is { } quest
                 ? new Goal(quest.targetMapID, quest.destination, quest.modelID)
                 : null;

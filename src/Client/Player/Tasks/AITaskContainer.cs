@@ -41,7 +41,9 @@ public sealed partial class AITaskContainer : Component
     /// <summary>The player is in a mirror instance, and the quest's target has yet to appear.</summary>
     public bool IsMirrorInstance =>
         SceneManager.Instance.CurMapType == (int)MapType.MirrorInstance
-        && GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is { targetID: not 0 } quest && !IsOnMap(quest.targetID);
+        && LeadingQuest is { targetID: not 0 } quest && !IsOnMap(quest.targetID);
+
+    public Quest? LeadingQuest => GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest;
 
     /// <summary>The player has moved by hand since a task last began.</summary>
     public bool IsSteered { get; private set; }

@@ -24,6 +24,7 @@ public sealed partial class GameObjectManager
         if (death.id != player.ID) return;
 
         player.KeepAutoFight();
+        QuestManager.Instance.LeadOnAfterwards();
         player.AiTaskContainer.StopAllAI();
         if (DungeonManager.Instance.CurrentType == DungeonType.RunTower) return;
 

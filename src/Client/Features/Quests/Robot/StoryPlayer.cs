@@ -37,7 +37,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private double _busyAt = Time.RealtimeSinceStart;
     private bool _hasGoneHunting;
 
-    /// <summary>The next click is for a quest that should lead on by itself. Only who has just begun, or has fallen, needs that.</summary>
+    /// <summary>The next click is for a quest that should lead on by itself. Only who has just begun needs that.</summary>
     private bool _asks;
     private bool _mayAsk = true;
 
@@ -65,7 +65,6 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     protected override SceneObject? Choose()
     {
         _asks = false;
-        _mayAsk |= !Me.IsAlive;
         bool isInWindow = UIManager.Instance.IsMainScreenCovered;
         SceneObject? asking = FirstShown(Offers) ?? base.Choose()
             ?? (isInWindow ? null : FirstShown(Asides) ?? MedicineOffer);
