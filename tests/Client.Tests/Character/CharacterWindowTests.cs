@@ -217,6 +217,26 @@ public sealed class CharacterWindowTests : HudTest
         Assert.Equal(6, acts);
     }
 
+    [Fact]
+    public void A_click_acts_once_however_long_the_frame_was_that_brings_it()
+    {
+        int acts = 0;
+        Sprite button = new SceneObject("Button", Ui.GetUIRoot()).Add<Sprite>();
+        button.Size = new Vector2(40);
+        button.Object.Add<HitArea>();
+        HoldButton held = button.Object.Add<HoldButton>();
+        held.FirstPause = 0.3f;
+        held.Act = () => acts++;
+        Frames();
+
+        Vector2 place = WidgetScreen.ToPointer(button.Object.Position);
+        Input.Post(InputEvent.Press(place, PointerButton.Left));
+        FrameLoop.Step(Time.LongestStep);
+        Input.Post(InputEvent.Release(place, PointerButton.Left));
+        FrameLoop.Step(Time.LongestStep);
+        Assert.Equal(1, acts);
+    }
+
     [Theory]
     [InlineData(0, "NextStarInfo")]
     [InlineData(5, "CurStarInfo", "NextStarInfo")]

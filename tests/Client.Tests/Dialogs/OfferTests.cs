@@ -36,6 +36,27 @@ public sealed class OfferTests : DialogTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void Only_what_the_last_click_has_used_up_is_refused_in_silence()
+    {
+        bool isThere = true;
+        SceneObject button = new("Button", WidgetScreen.Root);
+        button.Add<Sprite>();
+        UIEventSend clicks = button.Add<UIEventSend>();
+        button.Offer(() => Readiness.When(isThere, NotReadyText.Locked));
+        button.Get<FollowsReadiness>()!.AwaitAnswer(receipt: 1);
+        isThere = false;
+        clicks.OnClick();
+        Assert.Empty(Toasts);
+
+        // Then the player chooses something else, and asks for that.
+        isThere = true;
+        Seconds(1);
+        isThere = false;
+        clicks.OnClick();
+        Assert.Single(Toasts);
+    }
+
     /// <summary>The server refuses until then, however little is missing.</summary>
     [Fact]
     public void What_needs_a_rest_is_offered_only_when_the_last_second_is_over()

@@ -39,6 +39,9 @@ public sealed class GuildFightTests : GuildTest
         HeadlessClient bo = Return("乙二");
         Ask(ann, UnionBase.CLICKBTN);
         ann.LoadMap();
+        Ask(ann, UnionBase.CLICKBTN);
+        Monster boss = PlayerOf(ann).Line!.Entities.OfType<Monster>().Single(static monster => monster.IsBoss);
+        Assert.Equal(boss.Id, Assert.Single(ann.Take<ResFindPathMessage>()).monsterID);
         Slay(ann, monster => monster.IsBoss);
         Assert.Equal((0, 1, 0), (Own.Boss, Bag.Count(Of(Ann), Chest), Bag.Count(Of(Bo), Chest)));
         Assert.False(bo.Take<ResUnionBossBtnMessage>()[^1].isOpen);

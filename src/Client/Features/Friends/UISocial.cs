@@ -114,7 +114,10 @@ public sealed partial class UISocial : WindowSingleton<UISocial>, IStandsFor
     {
         switch (name)
         {
-            case "playerItem" when obj?.Get<UISocialPlayerItem>() is { } row: TalkTo(row.playerData); break;
+            case "playerItem" when obj?.Get<UISocialPlayerItem>() is { } row:
+                TalkTo(row.playerData);
+                UISocialContact.TakeCaret();
+                break;
             case "addFriendlList":
                 addFriendList.Open();
                 UpdateFriendEnemyUI();

@@ -17,6 +17,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private string _usualCaption = "";
     private int _receipt;
     private double _clickedAt;
+    private bool _wasAwaiting;
     private double _servedAt = double.NegativeInfinity;
 
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
@@ -40,6 +41,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     {
         _receipt = receipt;
         _clickedAt = Time.RealtimeSinceStart;
+        _wasAwaiting = true;
     }
 
     /// <summary>The next click will ask for something else.</summary>
@@ -70,7 +72,8 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 
         Readiness answer = _question();
         bool isNew = answer != Answer;
-        if (Answer.IsReady && !answer.IsReady && _receipt != 0) _servedAt = Time.RealtimeSinceStart;
+        if (_wasAwaiting && Answer.IsReady && !answer.IsReady) _servedAt = Time.RealtimeSinceStart;
+        _wasAwaiting = AwaitsAnswer;
         Answer = answer;
         Plate.Grey = !answer.IsReady || (AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait);
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);

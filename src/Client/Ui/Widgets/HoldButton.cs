@@ -34,7 +34,9 @@ public sealed class HoldButton : Component, IPressHandler
         IsHeld = down && IsUsable;
         HasActed = IsHeld;
         _pause = FirstPause;
-        _waited = 0;
+
+        // The frame that brings the press has passed before it. After a long one, a short click would act twice.
+        _waited = -Time.UnscaledDeltaTime;
         if (IsHeld) Act?.Invoke();
     }
 

@@ -171,6 +171,7 @@ public sealed class GuildHallFeature : Feature
         if (GuildFeature.Require(player) is not { } guild) return;
 
         if (guild.Boss == 0) player.Tell(GuildText.NoBossUp);
+        else if (player.Line is { Rules: HallRules { Boss: { } boss } } hall) GuideFeature.Lead(player, hall.Map, boss.Position, boss);
         else if (MaySetOut(player)) Enter(player, guild, HallRules.BeforeAltar);
     }
 

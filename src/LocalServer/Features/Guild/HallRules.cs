@@ -18,9 +18,9 @@ internal sealed class HallRules(Guild guild) : InstanceRules
     private static readonly Vector3 Altar = new(138, 0, 94);
     private static readonly Vector3 Courtyard = new(96, 0, 80);
 
-    private Monster? _boss;
-
     public Guild Guild => guild;
+
+    public Monster? Boss { get; private set; }
 
     public override bool UsesSpawns => true;
 
@@ -29,11 +29,11 @@ internal sealed class HallRules(Guild guild) : InstanceRules
     /// <summary>Puts up the boss that the guild has summoned, and calls the bots that are free.</summary>
     public void Muster()
     {
-        if (_boss is null && Server.Tables["srv_GuildBoss"].Find("id", guild.Boss) is { } row)
+        if (Boss is null && Server.Tables["srv_GuildBoss"].Find("id", guild.Boss) is { } row)
         {
-            _boss = World.MakeMonster(row.Int("monster"), Line.Map.OnGround(Altar))!;
-            _boss.Yaw = FacingTheCourtyard;
-            World.BringForth(_boss, Line);
+            Boss = World.MakeMonster(row.Int("monster"), Line.Map.OnGround(Altar))!;
+            Boss.Yaw = FacingTheCourtyard;
+            World.BringForth(Boss, Line);
         }
 
         foreach (Bot bot in Server.Get<GuildFeature>().IdleBotsOf(guild, Line).Take(MostBots).ToList())
@@ -43,7 +43,7 @@ internal sealed class HallRules(Guild guild) : InstanceRules
             // A team mate keeps to its player, and fights what that fights.
             if (bot.Character.Team is not null) continue;
 
-            bot.Brain = _boss is null
+            bot.Brain = Boss is null
                 ? new StrollingBrain(Dice, [Courtyard], Spread, exits: [])
                 : new BattleBrain(Everywhere);
         }
@@ -51,9 +51,9 @@ internal sealed class HallRules(Guild guild) : InstanceRules
 
     public override void OnKilled(Killed killed)
     {
-        if (killed.Victim != _boss) return;
+        if (killed.Victim != Boss) return;
 
-        _boss = null;
+        Boss = null;
         Server.Get<GuildHallFeature>().RewardVictory(guild, Line);
         Muster();
     }

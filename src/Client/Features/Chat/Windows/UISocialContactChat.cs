@@ -58,6 +58,9 @@ public sealed class UISocialContactChat : MainPart
         if (!isSame) Lines.JumpToEnd();
     }
 
+    /// <summary>The press that chose the partner has taken it from the field.</summary>
+    public void TakeCaret() => Draft.Field.Focus();
+
     public void ClearPanel()
     {
         TryInit();
