@@ -83,7 +83,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (offer is { AwaitsAnswer: true }) return true;
         if (offer?.Ask() is not { IsReady: false } answer) return false;
 
-        if (offer.HasJustServed) return true;
+        if (offer.HasJustAsked) return true;
         if (answer.Remedy is { } remedy) remedy();
         else UINormalTips.ShowNormalTip(answer.Reason);
         return true;

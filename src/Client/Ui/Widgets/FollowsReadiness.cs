@@ -6,9 +6,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>In seconds. A quick answer is never seen.</summary>
     private const double UnseenWait = 0.25;
     private const double Patience = 6;
-
-    /// <summary>As long as a double click may take.</summary>
-    private const double JustServed = 0.5;
+    private const double DoubleClick = 0.5;
 
     private Func<Readiness>? _question;
     private Vector3? _dot;
@@ -16,9 +14,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private bool _repeats = true;
     private string _usualCaption = "";
     private int _receipt;
-    private double _clickedAt;
-    private bool _wasAwaiting;
-    private double _servedAt = double.NegativeInfinity;
+    private double _clickedAt = -Patience;
 
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
     private Widget Plate => field ??=
@@ -30,8 +26,8 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>What the last click has asked for is still on its way.</summary>
     public bool AwaitsAnswer => !MsgManager.Instance.HasAnswered(_receipt) && Time.RealtimeSinceStart < _clickedAt + Patience;
 
-    /// <summary>The last click has just used up what it was ready for, and a second one doesn't ask why there is no more.</summary>
-    public bool HasJustServed => Time.RealtimeSinceStart < _servedAt + JustServed;
+    /// <summary>The first half of a double click may have used up what the second asks for, which needs no word.</summary>
+    public bool HasJustAsked => Time.RealtimeSinceStart < _clickedAt + DoubleClick;
 
     /// <summary>The next purchase is another one.</summary>
     long IStandsFor.Subject => _repeats ? 0 : AwaitsAnswer ? -1 : _receipt;
@@ -41,7 +37,6 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     {
         _receipt = receipt;
         _clickedAt = Time.RealtimeSinceStart;
-        _wasAwaiting = true;
     }
 
     /// <summary>The next click will ask for something else.</summary>
@@ -72,8 +67,6 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 
         Readiness answer = _question();
         bool isNew = answer != Answer;
-        if (_wasAwaiting && Answer.IsReady && !answer.IsReady) _servedAt = Time.RealtimeSinceStart;
-        _wasAwaiting = AwaitsAnswer;
         Answer = answer;
         Plate.Grey = !answer.IsReady || (AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait);
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
