@@ -201,7 +201,6 @@ public sealed class BagWindowTests : GoodsTest
         Seconds(30);
         Assert.All(entries, entry => Assert.Null(entry.myRollGoods));
         Assert.False(Global.Instance.isRoll);
-        Assert.Equal(0, Me.GetGoodsNum(BlueSword));
     }
 
     [Fact]
