@@ -130,6 +130,23 @@ public sealed partial class DungeonTests : DungeonTest
         Assert.Equal((3, 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
 
+    [Fact]
+    public void The_result_does_not_wait_for_the_throw_of_somebody_who_has_left()
+    {
+        HeadlessClient client = InTown(9);
+        Player gone = PlayerOf(InTown(9, "先走"));
+        DungeonRun run = Enter(client, Kiln);
+        Clear(client, run, stages: 3);
+        Server.Get<RollFeature>().Offer([PlayerOf(client), gone], [new Amount(TowerTicket, 1)]);
+        ResPushRollsMessage offer = Assert.Single(client.Take<ResPushRollsMessage>());
+        Pass(15, client);
+        Assert.False(run.IsOver);
+
+        client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id });
+        Server.Advance(1);
+        Assert.True(run.IsOver);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData(3f)]

@@ -73,8 +73,8 @@ public partial class DungeonRun : InstanceRules
 
     private long Elapsed => Math.Clamp(Server.Now - BeganAt, 0, Dungeon.TimeLimit);
 
-    /// <summary>The result would cover the offers, so it waits for them.</summary>
-    private bool IsRolling => Line.Players.Any(player => Server.Get<RollFeature>().IsOpenFor(player));
+    /// <summary>The result would cover the offers, so it waits for all who are still there.</summary>
+    private bool IsRolling => Party.Any(role => Server.Get<RollFeature>().IsOpenFor(role));
 
     public override void OnOpened()
     {

@@ -42,7 +42,9 @@ public sealed class RollFeature : Feature
         .Select(roll => Describe(roll, player))
         .Where(static offer => offer.equip.Count > 0);
 
-    public bool IsOpenFor(Character character) => _rolls.Values.Any(roll => roll.Characters.Contains(character));
+    /// <summary>Whether the character has yet to answer one.</summary>
+    public bool IsOpenFor(Character character) =>
+        _rolls.Values.Any(roll => roll.Characters.Contains(character) && OpenTo(character, roll).Any());
 
     public override void Stop()
     {
@@ -73,10 +75,13 @@ public sealed class RollFeature : Feature
     private static int Screens(int items) => (items + ShownAtOnce - 1) / ShownAtOnce;
 
     /// <summary>What the character has not yet answered.</summary>
+    private static IEnumerable<Item> OpenTo(Character character, Roll roll) =>
+        roll.Items.Where(item => !roll.Throws.ContainsKey((character, item.Id)));
+
     private ResPushRollsMessage Describe(Roll roll, Character character)
     {
         var offer = new ResPushRollsMessage { rollsID = roll.Id };
-        offer.equip.AddRange(roll.Items.Where(item => !roll.Throws.ContainsKey((character, item.Id))).Select(Bag.Describe));
+        offer.equip.AddRange(OpenTo(character, roll).Select(Bag.Describe));
         offer.countDown = (int)Math.Min(MillisecondsToDecide, (roll.EndsAt - Server.Uptime) / Math.Max(1, Screens(offer.equip.Count)));
         return offer;
     }
