@@ -103,6 +103,28 @@ public sealed class ReconnectTests : ClientTest
         static bool Ask() => new ReqLineInfosMessage().Send();
     }
 
+    [Theory]
+    [InlineData(0.15f, 1)]
+    [InlineData(0.45f, 2)]
+    public void A_second_click_buys_once_more_unless_it_is_the_other_half_of_a_double_one(float pause, int bought)
+    {
+        EnterGame();
+        Seconds(1);
+        Server.Execute("delay 0.1");
+        Shop shop = new SceneObject("Shop", UIManager.Instance.GetUIRoot()).Add<Shop>();
+        SceneObject button = new("Buy", shop.Object);
+        button.Add<Sprite>().Size = new Vector2(40);
+        button.Add<HitArea>();
+        button.Add<UIEventSend>();
+        button.Offer(static () => Readiness.Ready, repeats: false);
+        Click(shop, "Buy");
+        Seconds(pause);
+        Input.Post(InputEvent.Press(Touch.Position, PointerButton.Left));
+        Input.Post(InputEvent.Release(Touch.Position, PointerButton.Left));
+        Frames();
+        Assert.Equal(bought, shop.Bought);
+    }
+
     [Fact]
     public void A_night_asleep_is_no_reason_to_give_up()
     {
@@ -138,5 +160,16 @@ public sealed class ReconnectTests : ClientTest
         SceneManager.Instance.currentScene = "map3800";
         GameApp.Instance.GameState = GameState.OnlineGame;
         Hub.StartShowDelayTime();
+    }
+
+    private sealed class Shop : UIController
+    {
+        public int Bought { get; private set; }
+
+        public override void _OnClick(string name, SceneObject? obj)
+        {
+            Bought++;
+            new ReqLineInfosMessage().Send();
+        }
     }
 }

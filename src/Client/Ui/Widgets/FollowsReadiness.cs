@@ -29,8 +29,10 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>The first half of a double click may have used up what the second asks for, which needs no word.</summary>
     public bool HasJustAsked => Time.RealtimeSinceStart < _clickedAt + DoubleClick;
 
-    /// <summary>The next purchase is another one.</summary>
-    long IStandsFor.Subject => _repeats ? 0 : AwaitsAnswer ? -1 : _receipt;
+    /// <summary>The next purchase is another one, and so is the first after a wait that the player has seen.</summary>
+    long IStandsFor.Subject => _repeats ? 0 : ShowsWait ? -1 : _receipt;
+
+    private bool ShowsWait => AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait;
 
     /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
     public void AwaitAnswer(int receipt)
@@ -68,7 +70,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
         Readiness answer = _question();
         bool isNew = answer != Answer;
         Answer = answer;
-        Plate.Grey = !answer.IsReady || (AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait);
+        Plate.Grey = !answer.IsReady || ShowsWait;
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
         if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Reason;
     }
