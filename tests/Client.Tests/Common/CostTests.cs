@@ -51,6 +51,14 @@ public sealed class CostTests : CommonTest
 
         Click(box, "Box/btn_ok");
         Assert.Equal((2, bought), (calls, DelegateManager.BuyCallBackEvent));
+
+        // Whoever presses again before that has come isn't left with an offer to buy as much once more.
+        Helper.QuickBuy($"{Salve}:5", () => calls++, bought);
+        Seconds(0.5f);
+        Assert.True(box.Object.ActiveSelf);
+        Hold(Salve, 3);
+        Seconds(0.1f);
+        Assert.False(box.Object.ActiveSelf);
     }
 
     [Fact]

@@ -36,10 +36,11 @@ public sealed class AutoFightTests : PlayerTest
         Assert.True(Me.IsAutoFight);
     }
 
-    [Fact]
-    public void The_refusal_of_its_last_cast_is_not_told_when_it_has_ended()
+    [Theory]
+    [InlineData(3)] // the target has just fallen
+    [InlineData(6)] // the player has
+    public void The_refusal_of_its_last_cast_is_not_told_when_it_has_ended(int reason)
     {
-        const int badTarget = 3;
         StartAt(Heath, 170, 58);
         Server.Execute("level 20");
         Seconds(1);
@@ -54,8 +55,7 @@ public sealed class AutoFightTests : PlayerTest
         Refuse();
         Assert.Single(UINormalTips.Instance!.Shown);
 
-        static void Refuse() =>
-            MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = 10001, type = badTarget });
+        void Refuse() => MsgManager.Instance.ResCanUserSkillMessage(new ResCanUserSkillMessage { skillID = 10001, type = reason });
     }
 
     [Fact]

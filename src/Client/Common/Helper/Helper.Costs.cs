@@ -44,7 +44,10 @@ public sealed partial class Helper
 
         string prompt = Text(QuickBuyText,
             offer.q_costnum * missing, GoodsName(offer.q_cost), missing, GoodsName(offer.q_goodsid));
-        WindowMessageTips.Confirm(prompt, () =>
+
+        // What has been agreed to before may still come.
+        long held = Player.MainPlayer.GetGoodsNum(offer.q_goodsid);
+        WindowMessageTips.ConfirmWhile(() => Player.MainPlayer.GetGoodsNum(offer.q_goodsid) == held, prompt, () =>
         {
             new ReqShopBuyMessage { shopType = MallShopType, shopID = offer.q_shopid, npcID = 0, shopCount = (int)missing }.Send();
             if (buyCallBack is not null) DelegateManager.BuyCallBackEvent = buyCallBack;

@@ -43,8 +43,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         switch (name)
         {
             case "upHCLevelBtn":
-                MsgManager.Instance.ReqTreasurePavilionMessage(
-                0, (int)FashionWish.RaiseCabinet); break;
+                MsgManager.Instance.ReqTreasurePavilionMessage(0, (int)FashionWish.RaiseCabinet);
+                break;
             case "closeBtn": Close(showLastWindow: false); break;
             case "resolveBtn": BreakDown(); break;
             case "selectAll": SetResolveList(!check); break;

@@ -11,7 +11,7 @@ public sealed partial class MsgManager
     private const int FirstRefusalText = 711102;
     private const int RefusedAsBusy = 0;
     private const int RefusedAsCooling = 1;
-    private const int LastPassingRefusal = 4;
+    private const int RefusedInSafety = 5;
     private const int RefusedAsBroken = 7;
 
     private static readonly UI_ID_ENUM[] Results = [UI_ID_ENUM.UIDungeonFinsh, UI_ID_ENUM.UIBattleGroundClearing];
@@ -56,10 +56,10 @@ public sealed partial class MsgManager
         // An impatient second press, of the same skill or another, has crossed the answer to the first, whose swing goes on.
         if (msg.type is RefusedAsBusy or RefusedAsCooling && player.IsCasting) return;
 
-        // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of
-        // a battle. That is no mistake of the player's.
+        // The automatic fight crosses the server now and then, as when a hero's form ends, the player falls or is stunned, and its last
+        // cast the end of a battle. That is no mistake of the player's.
         bool isAutomatic = player.HasAskedByItself || Results.Any(UIManager.Instance.isActiveWindow);
-        if (!isAutomatic || msg.type > LastPassingRefusal) UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
+        if (!isAutomatic || msg.type is RefusedInSafety or RefusedAsBroken) UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
 
         // A cast that crossed the player's death must not raise the body.
         if (player.IsAlive) player.Idle();

@@ -64,8 +64,8 @@ public sealed class UISocialPlayerItem : UIController, IStandsFor
         switch (itemType, player.isOnline)
         {
             case (EPIT_FRIEND, _) or (RecentContact, true):
-                PlayerActions.OpenMenu(
-                player, EOpenBtnListType.EOBLT_Friend); break;
+                PlayerActions.OpenMenu(player, EOpenBtnListType.EOBLT_Friend);
+                break;
             case (RecentContact, false): PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Common); break;
             case (EPIT_ENEMY, false): PlayerActions.OpenMenu(player, EOpenBtnListType.EOBLT_Enemy); break;
             case (EPIT_ENEMY, true): PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Enemy); break;

@@ -53,9 +53,9 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         && !role.IsMainRole() && UIClansmanBattle.RowOf(SceneManager.Instance.CurMapModelID) is not null;
 
     /// <summary>
-    /// The hall and the manors are entered from the guild's windows, which must not cover the fight that waits there.
+    /// The way to the hall, its boss and the manors begins in the guild's windows, which must not cover the fight that waits there.
     /// </summary>
-    internal static void CloseWindowsOnEntering(MapTemplate map)
+    internal static void CloseWindowsOnTheWayTo(MapTemplate map)
     {
         if (map.s_type is not ((int)MapType.PARTY or (int)MapType.ACTIVITY)) return;
 

@@ -50,7 +50,7 @@ public sealed partial class MsgManager
     private static void CloseGuildWindows(MapLeaving leaving)
     {
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
-        if (leaving.Next is { } map) ClansmanManager.CloseWindowsOnEntering(map);
+        if (leaving.Next is { } map) ClansmanManager.CloseWindowsOnTheWayTo(map);
     }
 
     [MessageHandler]

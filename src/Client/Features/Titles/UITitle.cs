@@ -68,8 +68,8 @@ public sealed class UITitle : Window
             case "equipBtn": Decide(TitleWish.Wear); break;
             case "unEquipBtn": Decide(TitleWish.TakeOff); break;
             case "activeBtn" when activeGoods is { } item:
-                MsgManager.Instance.ReqUseGoodBackpack(
-                item, GoodUseType.Use); break;
+                MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+                break;
             case "closeBtn": Close(); break;
         }
     }

@@ -55,6 +55,8 @@ public sealed partial class MsgManager
 
     private static void WalkToGuildTarget(int map, Vector3 place, long monster)
     {
+        if (MapTemplateData.FindTemplate(map) is { } hall) ClansmanManager.CloseWindowsOnTheWayTo(hall);
+
         Player player = Player.MainPlayer;
         if (player.MapModelID != map)
         {

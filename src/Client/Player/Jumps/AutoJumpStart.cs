@@ -96,7 +96,7 @@ public sealed class AutoJumpStart : Component, ITriggerListener
             // Whoever is struck or has fallen is soon somewhere else.
             WindowMessageTips.ConfirmWhile(
                 () => IsRunning && player is { IsDestroyed: false, CanAutoJump: true },
-                (int)TravelText.JumpQuestion,
+                TravelText.JumpQuestion.Format(),
                 () => DoAutoJump(player));
         }
     }

@@ -90,9 +90,9 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
     }
 
     /// <summary>The same for a question that makes sense only as long as something holds.</summary>
-    public static void ConfirmWhile(Func<bool> holds, int languageId, Action confirmed) => Instance?.Ask(new MessageQuestion
+    public static void ConfirmWhile(Func<bool> holds, string question, Action confirmed) => Instance?.Ask(new MessageQuestion
     {
-        Text = LanguageTemplateData.GetString(languageId),
+        Text = question,
         Buttons = EMessageBtnType.BTN_OK_CANEL,
         Callback = WhenAgreed(confirmed),
         Holds = holds,
@@ -100,7 +100,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
     /// <summary>The same for a question about the map, which is left behind with it.</summary>
     public static void ConfirmHere(int languageId, Action confirmed) =>
-        ConfirmWhile(SceneManager.Instance.WhileHere(), languageId, confirmed);
+        ConfirmWhile(SceneManager.Instance.WhileHere(), LanguageTemplateData.GetString(languageId), confirmed);
 
     /// <inheritdoc cref="Confirm(int, Action)"/>
     /// <param name="yes">Empty captions stand for the usual ones.</param>

@@ -175,7 +175,7 @@ public partial class DungeonRun : InstanceRules
     /// <returns>Milliseconds until the win is declared, unless <see cref="Finish"/> is called sooner.</returns>
     protected virtual long OnCleared() => BetweenWaves;
 
-    /// <summary>Declares the win of a run that has been cleared, but not before its rolls are over.</summary>
+    /// <summary>Declares the win of a run that has been cleared, but not before all have answered its rolls.</summary>
     protected void DeclareWinIn(long milliseconds) => Begin(Phase.Cleared, milliseconds);
 
     private void Begin(Phase phase, long lasts)

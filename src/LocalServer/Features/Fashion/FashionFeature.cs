@@ -116,8 +116,8 @@ public sealed class FashionFeature : Feature
             case (FashionWish.RaiseCabinet, _): RaiseCabinet(character); break;
             case (FashionWish.Unlock or FashionWish.Buy, { } look): Unlock(character, look); break;
             case (FashionWish.Wear, { } look) when character.Fashions.Contains(look.Id):
-                Wear(
-                player, look.Place, look.Id); break;
+                Wear(player, look.Place, look.Id);
+                break;
             case (FashionWish.TakeOff, { } look) when character.WornLooks.GetValueOrDefault(look.Place) == look.Id:
                 Wear(player, look.Place, 0);
                 break;

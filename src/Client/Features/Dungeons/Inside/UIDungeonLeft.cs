@@ -155,9 +155,7 @@ public sealed partial class UIDungeonLeft : UIController
             case "Btn_LeaveDungeon": WindowMessageTips.ConfirmHere((int)DungeonUiText.LeaveQuestion, Leave); break;
             case "content": ClickContent(); break;
             case "inspireBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIExpInspire); break;
-            case "efficientBtn":
-                UIManager.Instance.OpenWindow(
-                UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
+            case "efficientBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
         }
     }
 

@@ -125,8 +125,8 @@ public sealed partial class UIDungeonMain : Window
             case "Btn_Team" when Selected is { } info: FindTeam(info); break;
             case "Btn_BuyTimes" when Selected is { } info: EntryPurchase.Offer(info); break;
             case "Btn_Sweep" when Ticket is { } ticket:
-                PaidStep.Take(
-                this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep); break;
+                PaidStep.Take(this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep);
+                break;
             case "Btn_Buy": DungeonUiText.NotOpenYet.Toast(); break;
         }
     }

@@ -9,8 +9,8 @@ public sealed class UIMarriageOption : MarriagePage
         {
             case "Btn_MarryFlow": TuiMarriageMain.SwitchUI(MarriageUiType.MARRYFLOW); break;
             case "Btn_MarryMall":
-                UIManager.Instance.OpenWindow(
-                UI_ID_ENUM.UI_Efficient, EfficientType.MARRAYINGLOCAL); break;
+                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.MARRAYINGLOCAL);
+                break;
             case "Btn_Divorce": TuiMarriageMain.SwitchUI(MarriageUiType.DIVORCE); break;
         }
     }

@@ -86,8 +86,8 @@ public sealed class UITeamSearch : Window
         {
             case "Button_refresh": Teams.OnReqOrganizationListMessage(curType, curTarget); break;
             case "Button_ranks":
-                Teams.CreateTeam(
-                curType, curTarget, TeamTemplateData.FindTemplate(dungeonID)?.q_lv ?? 1); break;
+                Teams.CreateTeam(curType, curTarget, TeamTemplateData.FindTemplate(dungeonID)?.q_lv ?? 1);
+                break;
             case "Button_quit": Teams.AskToQuit(); break;
             case "Button_quick" when IsSeeking && !IsSeekingThis: TeamText.MatchingElsewhere.Toast(); break;
             case "Button_quick":
