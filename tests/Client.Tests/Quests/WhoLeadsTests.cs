@@ -14,6 +14,8 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Hermit = 60160;
     private const int FromLevel33 = 1001035;
     private const int Lesson = 11002001;
+    private const int BeforeErrands = 1001025;
+    private const int LastErrand = 4009002;
     private static readonly Vector3 Start = new(192, 0, 22);
 
     public enum Happens
@@ -131,6 +133,24 @@ public sealed class WhoLeadsTests : PlayerTest
         Assert.Equal(leader, Leader);
     }
 
+    [Theory]
+    [InlineData("on the rings", "quest")]
+    [InlineData("off the rings", "fight")]
+    [InlineData("done with the guild's errands", "fight")]
+    public void The_quests_of_a_new_day_lead_on_only_whoever_is_on_them(string evening, string leader)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.RingClaimed);
+        if (evening.StartsWith("done", StringComparison.Ordinal)) DoLastErrand();
+        else BringAbout(Happens.RingClaimed);
+        Seconds(3);
+        if (leader == "fight") Me.SetAutoFight(AutoState.Fight);
+
+        Server.Execute("clock +1d");
+        Seconds(5);
+        Assert.Equal(leader, Leader);
+    }
+
     [Fact]
     public void A_quest_that_vanished_during_an_outage_leads_nowhere()
     {
@@ -180,6 +200,7 @@ public sealed class WhoLeadsTests : PlayerTest
         Character.Quests.Find(static quest => quest.Id == Herbs)!.State = QuestState.Doing;
         Server.Execute("objective 4 1270002");
         Seconds(1);
+        Store.ResumeMainQuest();
         Vector3 place = Me.Position;
         GameObjectManager.Instance.GetrMapObject<MonsterObject>(static npc => npc.Attribute.modelId == Hermit)!.OnClick();
         Seconds(1);
@@ -253,6 +274,18 @@ public sealed class WhoLeadsTests : PlayerTest
                 Server.Execute("level 33");
                 break;
         }
+    }
+
+    private void DoLastErrand()
+    {
+        Character.FinishedQuests.UnionWith([BeforeErrands, LastErrand - 2, LastErrand - 1]);
+        Server.Execute("guild 灯火");
+        Character.Quests.Find(static quest => quest.Id == LastErrand)!.State = QuestState.Doing;
+        Server.Execute("objective 2 60104 10");
+        Seconds(1);
+        Store.Pursue(Store.GetQuestByModelID(LastErrand)!);
+        Robot.Play("wait open UINPCTalk 30\nclick UINPCTalk/*/btn_reciveTask");
+        RunUntil(static () => !Store.IsHeld(LastErrand));
     }
 
     private void EnterDungeon()

@@ -73,7 +73,7 @@ public sealed partial class QuestManager
     /// </summary>
     internal void LeadOn()
     {
-        if (Followed is not { } quest || StepOf(quest) == _ledTo || !IsFreeFor(quest)) return;
+        if (Followed is not { } quest || StepOf(quest) == _ledTo || HasBegunAnew(quest) || !IsFreeFor(quest)) return;
 
         // After a talk or a walk by hand the player may have something else in mind.
         AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
@@ -110,9 +110,15 @@ public sealed partial class QuestManager
     internal void OnAnswer()
     {
         AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
-        if (tasks.AwaitsAnswer) _ledTo = default;
+        if (tasks.AwaitsAnswer) _ledTo.State = EQuestState.None;
         tasks.AwaitsAnswer = false;
     }
+
+    /// <summary>
+    /// Rings and errands start over at midnight. That is the next step only for whoever is on them: others may be hunting all night.
+    /// </summary>
+    private bool HasBegunAnew(Quest quest) =>
+        quest.modelID < _ledTo.Quest && !Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
 
     private static (int Quest, EQuestState State, int Target) StepOf(Quest quest) => (quest.modelID, quest.mQuestState, quest.targetID);
 
