@@ -39,6 +39,11 @@ public sealed partial class UIManager
         front.Close();
     }
 
+    /// <summary>
+    /// A window's button sends the player on his way. Nothing that he has opened may lie over that, not even what was behind the button.
+    /// </summary>
+    public void ClearTheWay() => CloseFeatureWindows(static window => window.Urgency == Urgency.None);
+
     /// <summary>Closes these of the windows over the main screen, also one that is still loading. An open question goes unanswered.</summary>
     internal void CloseFeatureWindows(Predicate<UIData> which)
     {

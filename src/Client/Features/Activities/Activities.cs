@@ -39,7 +39,7 @@ public static class Activities
     public static void WalkTo(ActivityTemplate row)
     {
         Player player = Player.MainPlayer;
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNew);
+        UIManager.Instance.ClearTheWay();
         if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
         if (ChoosePlace(row, player)?.Split(':') is not [var map, var point, .. var rest]) return;
 

@@ -86,8 +86,7 @@ public sealed partial class GameObjectManager
         WindowMain.Instance?.uiLeft?.mainBossUI.EndVisit();
         WindowEffectCenter.Instance?.ShowExitDungeonTime(0);
 
-        // A boss on the player's own map brings no change of scene that would close it.
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNew);
+        UIManager.Instance.ClearTheWay();
     }
 
     [MessageHandler]

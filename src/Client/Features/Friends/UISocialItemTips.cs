@@ -58,10 +58,9 @@ public sealed class UISocialItemTips : UIController
         }
     }
 
-    // Nobody should arrive beside an enemy with a window over the screen.
     private static void Trace(RelationObject enemy)
     {
-        UISocial._Close();
+        UIManager.Instance.ClearTheWay();
         Player.MainPlayer.AiTaskContainer.StopAllAI();
         MsgManager.Instance.SendTransmitMessage(request =>
         {

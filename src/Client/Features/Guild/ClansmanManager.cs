@@ -52,19 +52,6 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         && role.GuildID != Player.MainPlayer.GuildID
         && !role.IsMainRole() && UIClansmanBattle.RowOf(SceneManager.Instance.CurMapModelID) is not null;
 
-    /// <summary>
-    /// The way to the hall, its boss and the manors begins in the guild's windows, which must not cover the fight that waits there.
-    /// </summary>
-    internal static void CloseWindowsOnTheWayTo(MapTemplate map)
-    {
-        if (map.s_type is not ((int)MapType.PARTY or (int)MapType.ACTIVITY)) return;
-
-        foreach (UI_ID_ENUM id in (ReadOnlySpan<UI_ID_ENUM>)[UI_ID_ENUM.UIClansmanBattle, UI_ID_ENUM.UIClansman])
-        {
-            if (UIManager.Instance.isActiveWindow(id)) UIManager.Instance.CloseWindow(id);
-        }
-    }
-
     /// <summary>Whether the player can be carried to the hall or to a manor.</summary>
     internal static Readiness SettingOut =>
         Player.MainPlayer.Attribute.husongtask != 0 ? Readiness.Not(GuildText.NotWhileEscorting)

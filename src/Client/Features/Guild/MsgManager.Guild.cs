@@ -47,11 +47,7 @@ public sealed partial class MsgManager
     private static void ForgetManors(GameResuming _) => Clan.ManorWarLis = [];
 
     [On]
-    private static void CloseGuildWindows(MapLeaving leaving)
-    {
-        UIIconTip.Withdraw(UIIconTip.GuildFlag);
-        if (leaving.Next is { } map) ClansmanManager.CloseWindowsOnTheWayTo(map);
-    }
+    private static void WithdrawFlag(MapLeaving _) => UIIconTip.Withdraw(UIIconTip.GuildFlag);
 
     [MessageHandler]
     public void ResMyUnionMessage(ResMyUnionMessage msg)

@@ -130,7 +130,10 @@ public sealed partial class UIClansmanInfo : UIController
 
     public void IntoStation()
     {
-        if (!ClansmanManager.IsHeldByEscort()) Clan.ReqEnterClansmanStation();
+        if (ClansmanManager.IsHeldByEscort()) return;
+
+        UIManager.Instance.ClearTheWay();
+        Clan.ReqEnterClansmanStation();
     }
 
     private static void Ask(UnionBase operation, string text = "") =>
@@ -150,7 +153,8 @@ public sealed partial class UIClansmanInfo : UIController
 
     private static void GoOnQuest()
     {
-        if (QuestManager.Instance.AutoClansmanQuest(GuildQuest)) UIClansmanMain.Instance?.Close();
+        UIManager.Instance.ClearTheWay();
+        QuestManager.Instance.AutoClansmanQuest(GuildQuest);
     }
 
     [Hears(nameof(DelegateManager.OnMyUnionMessage))]

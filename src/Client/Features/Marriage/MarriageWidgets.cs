@@ -49,6 +49,7 @@ internal static class MarriageWidgets
     {
         if (Customs?.findingPosCache is not { Count: > 0 } lawns) return;
 
+        UIManager.Instance.ClearTheWay();
         (int map, Vector3 lawn) = lawns.First();
         Player.MainPlayer.RunTo(map, lawn, Player.MainPlayer.StopMove);
     }

@@ -55,7 +55,7 @@ public sealed partial class MsgManager
 
     private static void WalkToGuildTarget(int map, Vector3 place, long monster)
     {
-        if (MapTemplateData.FindTemplate(map) is { } hall) ClansmanManager.CloseWindowsOnTheWayTo(hall);
+        UIManager.Instance.ClearTheWay();
 
         Player player = Player.MainPlayer;
         if (player.MapModelID != map)

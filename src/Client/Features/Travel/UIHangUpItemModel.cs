@@ -24,7 +24,7 @@ public sealed class UIHangUpItemModel : UIController
         if (name != "Btn_gogogo") return;
 
         MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, transmitType);
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIHangUp);
+        UIManager.Instance.ClearTheWay();
     }
 
     private static string LevelText(int level) => Helper.SetLevelorPeakLevel(level, suffix: false);

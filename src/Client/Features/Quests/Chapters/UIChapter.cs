@@ -187,7 +187,7 @@ public sealed class UIChapter : Window
         }
         else if (!ChapterManager.IsDone(info) && !QuestManager.IsUnshown(quest.questRecord?.taskCondition))
         {
-            Close();
+            UIManager.Instance.ClearTheWay();
             QuestManager.Instance.Pursue(quest);
         }
     }

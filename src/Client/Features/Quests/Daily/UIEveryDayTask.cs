@@ -167,9 +167,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
     private void Leave(Quest quest)
     {
-        Close(showLastWindow: false);
+        UIManager.Instance.ClearTheWay();
         QuestManager.Instance.Pursue(quest);
-        UIManager.Instance.OpenMainWindow();
     }
 
     private void CountTime()

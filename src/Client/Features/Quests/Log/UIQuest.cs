@@ -128,14 +128,14 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
         UIManager.Instance.SetSelectObject(null);
 
         // A lesson is handed in on the spot, and the next may follow.
-        if (quest is not { Kind: TaskType.TEACHING, isComplete: true }) Close();
+        if (quest is not { Kind: TaskType.TEACHING, isComplete: true }) UIManager.Instance.ClearTheWay();
         Store.Pursue(quest);
     }
 
     private void Fly(Quest quest)
     {
         Player player = Player.MainPlayer;
-        Close();
+        UIManager.Instance.ClearTheWay();
         player.Idle();
         bool isFar = quest.targetMapID != player.MapModelID
             || quest.destination.DistanceXZ(player.Position) > UIManager.SELECTDIS;
