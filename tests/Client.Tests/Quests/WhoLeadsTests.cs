@@ -16,6 +16,7 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Lesson = 11002001;
     private const int BeforeErrands = 1001025;
     private const int LastErrand = 4009002;
+    private const int ErrandGiver = 60065;
     private static readonly Vector3 Start = new(192, 0, 22);
 
     public enum Happens
@@ -149,6 +150,22 @@ public sealed class WhoLeadsTests : PlayerTest
         Server.Execute("clock +1d");
         Seconds(5);
         Assert.Equal(leader, Leader);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_new_days_first_errand_by_hand_is_led_on()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.RingClaimed);
+        DoLastErrand();
+        Server.Execute("clock +1d");
+        Seconds(5);
+        Assert.Equal("nobody", Leader);
+
+        GameObjectManager.Instance.GetrMapObject<MonsterObject>(static npc => npc.Attribute.modelId == ErrandGiver)!.OnClick();
+        Robot.Play("wait open UINPCTalk 30\nclick UINPCTalk/*/btn_reciveTask");
+        RunUntil(static () => Store.GetQuestByModelID(LastErrand) is { mQuestState: EQuestState.Doing });
+        RunUntil(static () => Leader == "quest", seconds: 5);
     }
 
     [Fact]

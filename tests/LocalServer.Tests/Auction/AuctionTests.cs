@@ -61,6 +61,17 @@ public sealed class AuctionTests : TradeTest
     }
 
     [Fact]
+    public void What_was_put_up_with_slots_of_a_vip_trial_can_be_taken_back_after_it()
+    {
+        Do($"give {Stone} 9", "vip 2");
+        for (int i = 0; i < 8; i++) Client.Send(Offer(Stone, 1, 9));
+        Do("vip 0");
+        AssertRefused((Offer(Stone, 1, 9), AuctionText.NoFreeSlot));
+        Client.Send(new ReqMyAuctionsMessage());
+        Assert.Equal(8, Client.Take<ResMyAuctionsMessage>().Last().auctionAttr!.auctionNum);
+    }
+
+    [Fact]
     public void Goods_and_gems_add_up_over_many_trades_and_restarts()
     {
         // A day's spending earns three stones, which come by mail.

@@ -6,6 +6,7 @@ public sealed class MovementTests : ServerTest
 {
     private const int Moving = (int)BaseStatus.Moving;
     private const int Stun = 10401;
+    private const int Slowness = 30101;
     private const double JumpSeconds = 2.95;
     private const float JumpLength = 33.5f;
 
@@ -92,6 +93,19 @@ public sealed class MovementTests : ServerTest
 
         Server.Advance(100 / speed);
         client.Move(goal);
+        Assert.Empty(client.Take<ResModifyMessage>());
+    }
+
+    [Theory]
+    [InlineData(Stun)]
+    [InlineData(Slowness)]
+    public void Whoever_is_held_or_slowed_in_a_run_stays_where_it_has_led(int buff)
+    {
+        HeadlessClient client = At(601, 50, 50);
+        client.Move(new Vector3(50, 0, 50), Moving, new Vector3(250, 0, 50));
+        Server.Advance(5);
+        Server.Execute($"buff {buff} 60");
+        client.Move(PlayerOf(client).Position);
         Assert.Empty(client.Take<ResModifyMessage>());
     }
 

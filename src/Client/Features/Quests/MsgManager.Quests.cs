@@ -20,7 +20,12 @@ public sealed partial class MsgManager
     public void SendMenuQuest(MenuChoice? menuChoice)
     {
         // What is answered or claimed besides leads nowhere.
-        if (QuestManager.GetGroupID(menuChoice?.modelID ?? 0) == Quests.selectTaskGroupID) Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
+        if (Quests.Followed is { } quest && quest.GroupID == QuestManager.GetGroupID(menuChoice?.modelID ?? 0))
+        {
+            Quests.Follow(quest);
+            Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
+        }
+
         new ReqTaskMenuClickMessage { menuChoice = menuChoice }.Send();
     }
 

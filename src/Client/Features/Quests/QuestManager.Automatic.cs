@@ -19,7 +19,7 @@ public sealed partial class QuestManager
     private bool updateLevel;
 
     // A chapter's quest is in no list.
-    private Quest? Followed => GetQuestByGroupID(selectTaskGroupID)
+    internal Quest? Followed => GetQuestByGroupID(selectTaskGroupID)
         ?? (CurQuest is { Kind: TaskType.SECTION, isComplete: false } chapter && chapter.GroupID == selectTaskGroupID ? chapter : null);
 
     private static bool IsDailyPanelShown => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask);

@@ -21,6 +21,7 @@ public sealed partial class AuctionFeature : Feature
             Write(
                 lot, AuctionText.ExpiredSubject, AuctionText.ExpiredLetter, [lot.Item],
                 Reason.Moved, Bag.NameOf(lot.Item.ModelId), lot.Item.Count);
+            ShowSale(lot);
         }
     }
 
@@ -62,7 +63,7 @@ public sealed partial class AuctionFeature : Feature
         return sold;
     }
 
-    /// <summary>Brings the seller's window up to date, once the buyer has its goods.</summary>
+    /// <summary>Brings the seller's window up to date, once the goods are where they belong.</summary>
     internal void ShowSale(Lot lot)
     {
         if (Roster.Find(lot.Seller)?.Player is { } seller) SendOwnLots(seller);
@@ -185,7 +186,8 @@ public sealed partial class AuctionFeature : Feature
     {
         var terms = new AuctionAttr
         {
-            auctionNum = SlotsOf(seller),
+            // A client draws no more lots than slots, and those of a VIP trial outlast it.
+            auctionNum = Math.Max(SlotsOf(seller), LotsOf(seller).Count),
             chargeRatio = Lot.FeePercent,
             minCharge = Lot.LeastFee,
             moneyType = ItemIds.Gems,

@@ -114,8 +114,10 @@ public sealed class UIEfficient : Window
     {
         if (!goodsListID.TryGetValue(goodsId, out Offer offer) || !GoodsTemplateData.HasTemplate(offer.Currency)) return;
 
-        WindowMessageTips.Confirm(
-            DungeonUiText.BuyQuestion.Format(offer.Price, Helper.GoodsName(offer.Currency), 1, Helper.GoodsName(goodsId)), () =>
+        WindowMessageTips.ConfirmWhile(
+            () => Held(goodsId) is null,
+            DungeonUiText.BuyQuestion.Format(offer.Price, Helper.GoodsName(offer.Currency), 1, Helper.GoodsName(goodsId)),
+            () =>
             {
                 new ReqShopBuyMessage { shopType = (int)ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
                 DelegateManager.BuyCallBackEvent = OnBought;

@@ -9,6 +9,8 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
 
     private const int ChosenColor = 101, PlainColor = 113;
 
+    private static readonly Vector3 DotPlace = new(70, 16, 0);
+
     private readonly Dictionary<int, KaifuKHDatas> allOnlineCarnivalInfoDic = [];
     private readonly OrderedDictionary<int, string> typeLabelDic = [];
 
@@ -73,6 +75,8 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
         {
             tab.SetIndex(kind.Key);
             tab.SetName(kind.Value);
+            // The couples' gifts come by mail, so only words light the button that has led here.
+            tab.ShowDotWhile(() => kind.Key == Words && Helper.Instance.RedPointAvailable("Btn_OnlineCarnival"), DotPlace);
             tab.Object.Write("Lb_name", kind.Value);
         });
         Tabs.ScrollToStart();

@@ -77,7 +77,10 @@ internal sealed class MoveTrack
         float speed = IsInAir && !_isLeapOnTheSpot ? Math.Max(runSpeed, jump.Plain) : runSpeed;
         float saved = speed * SavedSeconds * SpeedMargin;
         float most = IsInAir ? speed * LongestFallSeconds * SpeedMargin : saved + _followed * SpeedMargin;
-        float credit = Math.Min(_credit + seconds * speed * SpeedMargin, most);
+
+        // Whoever has just been held or slowed was faster until then.
+        float earned = Math.Max(seconds * speed, _followed);
+        float credit = Math.Min(_credit + earned * SpeedMargin, most);
 
         // The straight way first: it settles most offences without a search for the way round the walls.
         float distance = _reported.FlatDistanceTo(position);
