@@ -150,6 +150,12 @@ public sealed class WhoLeadsTests : PlayerTest
         Server.Execute("clock +1d");
         Seconds(5);
         Assert.Equal(leader, Leader);
+        if (leader != "fight") return;
+
+        // What he hunts may count for the new ring too.
+        Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
+        Seconds(3);
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
     }
 
     [Fact]
