@@ -154,7 +154,7 @@ public sealed class WhoLeadsTests : PlayerTest
         Assert.Equal(leader, Leader);
         if (leader != "fight") return;
 
-        // What he hunts may count for the new ring too.
+        // The new day's first ring asks for what is hunted at that level, so it is soon done. Its panel would claim it and lead him away.
         Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
         Seconds(3);
         Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
