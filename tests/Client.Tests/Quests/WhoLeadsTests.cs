@@ -137,12 +137,14 @@ public sealed class WhoLeadsTests : PlayerTest
     [Theory]
     [InlineData("on the rings", "quest")]
     [InlineData("off the rings", "fight")]
+    [InlineData("before claiming the first ring", "fight")]
     [InlineData("done with the guild's errands", "fight")]
     public void The_quests_of_a_new_day_lead_on_only_whoever_is_on_them(string evening, string leader)
     {
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.RingClaimed);
         if (evening.StartsWith("done", StringComparison.Ordinal)) DoLastErrand();
+        else if (evening.StartsWith("before", StringComparison.Ordinal)) LeaveRingUnclaimed();
         else BringAbout(Happens.RingClaimed);
         Seconds(3);
         if (leader == "fight") Me.SetAutoFight(AutoState.Fight);
@@ -152,7 +154,7 @@ public sealed class WhoLeadsTests : PlayerTest
         Assert.Equal(leader, Leader);
         if (leader != "fight") return;
 
-        // What he hunts may count for the new ring too.
+        // The new day's first ring asks for what is hunted at that level, so it is soon done. Its panel would claim it and lead him away.
         Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
         Seconds(3);
         Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
@@ -297,6 +299,13 @@ public sealed class WhoLeadsTests : PlayerTest
                 Server.Execute("level 33");
                 break;
         }
+    }
+
+    private void LeaveRingUnclaimed()
+    {
+        Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
+        RunUntil(static () => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
     }
 
     private void DoLastErrand()

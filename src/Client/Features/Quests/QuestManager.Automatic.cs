@@ -118,7 +118,8 @@ public sealed partial class QuestManager
     /// Rings and errands start over at midnight. That is the next step only for whoever is on them: others may be hunting all night.
     /// </summary>
     private bool HasBegunAnew(Quest quest) =>
-        quest.modelID < _ledTo.Quest && !Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
+        (quest.modelID, quest.mQuestState).CompareTo((_ledTo.Quest, _ledTo.State)) < 0
+        && !Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
 
     private static (int Quest, EQuestState State, int Target) StepOf(Quest quest) => (quest.modelID, quest.mQuestState, quest.targetID);
 
