@@ -56,5 +56,5 @@ public static class Attention
 
     // A banner lies where the opponent stands.
     private static bool FightsByHand =>
-        Player.MainPlayer is { FightStatus: PersonBaseStatus.Fight, IsAutoFight: false };
+        Player.MainPlayer is { FightStatus: PersonBaseStatus.Fight, IsOnHook: false };
 }

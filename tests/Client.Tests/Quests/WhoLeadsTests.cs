@@ -237,6 +237,19 @@ public sealed class WhoLeadsTests : PlayerTest
         RunUntil(static () => Me.IsUnderWay, seconds: 5);
     }
 
+    [Fact]
+    public void Whoever_is_led_through_a_fight_has_a_hand_free_for_an_invitation()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.GivenUp);
+        RunUntil(static () => Me.IsCasting, seconds: 40);
+        using HeadlessClient friend = HeadlessClient.InWorld(Server, "丙三");
+        Server.Execute("@丙三 level 40");
+        friend.Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = Me.ID });
+        Seconds(0.5f);
+        Assert.Equal((PersonBaseStatus.Fight, true), (Me.FightStatus, WindowMessageTips.Instance!.Current is not null));
+    }
+
     private void Prepare(Happens what)
     {
         Character.FinishedQuests.Add(FirstRound);
