@@ -16,7 +16,6 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Lesson = 11002001;
     private const int BeforeErrands = 1001025;
     private const int LastErrand = 4009002;
-    private const int ErrandGiver = 60065;
     private static readonly Vector3 Start = new(192, 0, 22);
 
     public enum Happens
@@ -161,22 +160,6 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_takes_the_new_days_first_errand_by_hand_is_led_on()
-    {
-        StartAt(Heath, Start.X, Start.Z);
-        Prepare(Happens.RingClaimed);
-        DoLastErrand();
-        Server.Execute("clock +1d");
-        Seconds(5);
-        Assert.Equal("nobody", Leader);
-
-        GameObjectManager.Instance.GetrMapObject<MonsterObject>(static npc => npc.Attribute.modelId == ErrandGiver)!.OnClick();
-        Robot.Play("wait open UINPCTalk 30\nclick UINPCTalk/*/btn_reciveTask");
-        RunUntil(static () => Store.GetQuestByModelID(LastErrand) is { mQuestState: EQuestState.Doing });
-        RunUntil(static () => Leader == "quest", seconds: 5);
-    }
-
-    [Fact]
     public void A_quest_that_vanished_during_an_outage_leads_nowhere()
     {
         StartAt(Heath, Start.X, Start.Z);
@@ -225,7 +208,6 @@ public sealed class WhoLeadsTests : PlayerTest
         Character.Quests.Find(static quest => quest.Id == Herbs)!.State = QuestState.Doing;
         Server.Execute("objective 4 1270002");
         Seconds(1);
-        Store.ResumeMainQuest();
         Vector3 place = Me.Position;
         GameObjectManager.Instance.GetrMapObject<MonsterObject>(static npc => npc.Attribute.modelId == Hermit)!.OnClick();
         Seconds(1);

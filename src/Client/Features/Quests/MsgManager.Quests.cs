@@ -20,12 +20,7 @@ public sealed partial class MsgManager
     public void SendMenuQuest(MenuChoice? menuChoice)
     {
         // What is answered or claimed besides leads nowhere.
-        if (Quests.Followed is { } quest && quest.GroupID == QuestManager.GetGroupID(menuChoice?.modelID ?? 0))
-        {
-            Quests.Follow(quest);
-            Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
-        }
-
+        if (QuestManager.GetGroupID(menuChoice?.modelID ?? 0) == Quests.selectTaskGroupID) Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
         new ReqTaskMenuClickMessage { menuChoice = menuChoice }.Send();
     }
 

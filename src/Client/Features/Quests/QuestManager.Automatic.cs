@@ -19,7 +19,7 @@ public sealed partial class QuestManager
     private bool updateLevel;
 
     // A chapter's quest is in no list.
-    internal Quest? Followed => GetQuestByGroupID(selectTaskGroupID)
+    private Quest? Followed => GetQuestByGroupID(selectTaskGroupID)
         ?? (CurQuest is { Kind: TaskType.SECTION, isComplete: false } chapter && chapter.GroupID == selectTaskGroupID ? chapter : null);
 
     private static bool IsDailyPanelShown => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask);
@@ -73,7 +73,10 @@ public sealed partial class QuestManager
     /// </summary>
     internal void LeadOn()
     {
-        if (Followed is not { } quest || StepOf(quest) == _ledTo || HasBegunAnew(quest) || !IsFreeFor(quest)) return;
+        if (Followed is not { } quest || StepOf(quest) == _ledTo) return;
+
+        if (HasBegunAnew(quest)) selectTaskGroupID = 0;
+        if (selectTaskGroupID == 0 || !IsFreeFor(quest)) return;
 
         // After a talk or a walk by hand the player may have something else in mind.
         AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
@@ -117,8 +120,8 @@ public sealed partial class QuestManager
     /// <summary>
     /// Rings and errands start over at midnight. That is the next step only for whoever is on them: others may be hunting all night.
     /// </summary>
-    private bool HasBegunAnew(Quest quest) =>
-        (quest.modelID, quest.mQuestState).CompareTo((_ledTo.Quest, _ledTo.State)) < 0
+    private bool HasBegunAnew(Quest quest) => quest.Kind != TaskType.MASTER
+        && (quest.modelID, quest.mQuestState).CompareTo((_ledTo.Quest, _ledTo.State)) < 0
         && !Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
 
     private static (int Quest, EQuestState State, int Target) StepOf(Quest quest) => (quest.modelID, quest.mQuestState, quest.targetID);
