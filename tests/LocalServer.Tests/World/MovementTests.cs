@@ -125,6 +125,16 @@ public sealed class MovementTests : ServerTest
         Assert.Empty(client.Take<ResModifyMessage>());
     }
 
+    [Fact]
+    public void Whoever_is_held_sets_off_nowhere()
+    {
+        HeadlessClient client = At(601, 50, 50);
+        Server.Execute($"buff {Stun} 60");
+        client.Move(new Vector3(50, 0, 50), Moving, new Vector3(250, 0, 50));
+        Server.Advance(5);
+        Assert.Equal(50, PlayerOf(client).Position.X);
+    }
+
     [Theory]
     [InlineData(0.7, 14, true)]
     [InlineData(0.05, 14, false)] // leaps that follow each other at once, for the sake of the last one's speed
