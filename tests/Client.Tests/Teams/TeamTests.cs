@@ -62,6 +62,20 @@ public sealed class TeamTests : ChatTest
     }
 
     [Fact]
+    public void Whoever_fights_by_hand_hears_of_an_invitation_at_once_and_is_asked_afterwards()
+    {
+        Me.SetFightStatus(PersonBaseStatus.Fight);
+        Registry.OnResClickInteract(new() { type = InteractType.InviteTeam, playerSnap = Snap(20) });
+        Seconds(1);
+        Assert.Equal((true, null), (Assert.Single(Toasts).Contains("客20"), Box.Current));
+
+        Me.SetFightStatus(PersonBaseStatus.Nofight);
+        Seconds(1);
+        Assert.Contains("客20", Box.Current!.Text);
+        Assert.Single(Toasts);
+    }
+
+    [Fact]
     public void Whoever_finds_a_team_is_asked_into_no_other_but_about_those_who_want_to_join()
     {
         Registry.OnResClickInteract(new() { type = InteractType.InviteTeam, playerSnap = Snap(20) });

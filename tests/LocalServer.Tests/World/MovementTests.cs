@@ -82,6 +82,22 @@ public sealed class MovementTests : ServerTest
     }
 
     [Fact]
+    public void Reports_on_both_sides_of_each_tick_buy_no_speed()
+    {
+        const double moment = 0.002;
+        HeadlessClient client = At(601, 50, 50);
+        float x = 50, step = PlayerOf(client).Speed / 1000f * GameServer.TickSeconds;
+        Server.Advance(GameServer.TickSeconds - moment);
+        for (int i = 0; i < 100; i++)
+        {
+            Server.Advance(i % 2 == 0 ? moment : GameServer.TickSeconds - moment);
+            client.Move(new Vector3(x += step, 0, 50), Moving, new Vector3(x + 10, 0, 50));
+        }
+
+        Assert.NotEmpty(client.Take<ResModifyMessage>());
+    }
+
+    [Fact]
     public void A_long_run_is_followed_between_its_two_reports()
     {
         HeadlessClient client = At(601, 50, 50);
@@ -107,6 +123,16 @@ public sealed class MovementTests : ServerTest
         Server.Execute($"buff {buff} 60");
         client.Move(PlayerOf(client).Position);
         Assert.Empty(client.Take<ResModifyMessage>());
+    }
+
+    [Fact]
+    public void Whoever_is_held_sets_off_nowhere()
+    {
+        HeadlessClient client = At(601, 50, 50);
+        Server.Execute($"buff {Stun} 60");
+        client.Move(new Vector3(50, 0, 50), Moving, new Vector3(250, 0, 50));
+        Server.Advance(5);
+        Assert.Equal(50, PlayerOf(client).Position.X);
     }
 
     [Theory]

@@ -40,6 +40,9 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
     public override void Open(params object?[] args)
     {
         base.Open(args);
+
+        // Their way to more contribution leads here, which they would cover.
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIClansmanSkill);
         StopListening();
         DelegateManager.OnPlayerUnionInfoMessage = OnPlayerUnionInfoMessage;
         DelegateManager.OnDissolveUnionMessage = OnDissolveUnionMessage;

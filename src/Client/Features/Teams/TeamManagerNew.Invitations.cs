@@ -26,7 +26,8 @@ public sealed partial class TeamManagerNew
 
     public void ShowInviteUI(ResClickInteractMessage invitation)
     {
-        string text = TeamText.Invitation.With(Markup.Escape(invitation.playerSnap!.name));
+        string sender = Markup.Escape(invitation.playerSnap!.name);
+        string text = TeamText.Invitation.With(sender);
         if (invitation.target != 0 && TeamTemplateData.OfTarget(invitation.target) is not null)
         {
             text += $"\n{TargetName(invitation.target)}";
@@ -39,6 +40,9 @@ public sealed partial class TeamManagerNew
             Callback = answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK),
             Holds = () => IsOfUse(invitation),
         });
+
+        // A long fight by hand may outlast it, and its sender then hears of a refusal.
+        if (WindowMessageTips.Instance?.Current != question && IsOfUse(invitation)) TeamText.InvitationWaits.ToastWith(sender);
         GameApp.Instance.StartRoutine(DeclineInTime(invitation, question));
     }
 

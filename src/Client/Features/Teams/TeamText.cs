@@ -25,6 +25,7 @@ internal enum TeamText
     MemberLeft = 740159,
     MemberRemoved = 740160,
     Invitation = 740161,
+    InvitationWaits = 740162,
     YouLead = 740164,
     OtherLeads = 740165,
     TooFast = 740167,

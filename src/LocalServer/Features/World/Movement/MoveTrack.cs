@@ -78,8 +78,8 @@ internal sealed class MoveTrack
         float saved = speed * SavedSeconds * SpeedMargin;
         float most = IsInAir ? speed * LongestFallSeconds * SpeedMargin : saved + _followed * SpeedMargin;
 
-        // Whoever has just been held or slowed was faster until then.
-        float earned = Math.Max(seconds * speed, _followed);
+        // Whoever has just been held or slowed was faster until then. The last stride may have been for the time after this report.
+        float earned = Math.Max(seconds * speed, _followed - speed * GameServer.TickSeconds);
         float credit = Math.Min(_credit + earned * SpeedMargin, most);
 
         // The straight way first: it settles most offences without a search for the way round the walls.

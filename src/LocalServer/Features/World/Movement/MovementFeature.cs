@@ -34,6 +34,9 @@ public sealed class MovementFeature : Feature
         if (!Enum.IsDefined(status) || !IsSane(report.position) || !report.targetPosition.TrueForAll(IsSane))
             return false;
 
+        // The stun has crossed the report, and the client stands by now.
+        if (status == BaseStatus.Moving && !player.CanMove) status = BaseStatus.Idle;
+
         MapInfo map = player.Line!.Map;
         Vector3 position = report.position!.ToPoint();
         bool isPossible = MoveTrack.IsAirborne(status)
