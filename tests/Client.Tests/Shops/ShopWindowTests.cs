@@ -4,6 +4,7 @@ namespace Kel.Tests;
 
 public sealed class ShopWindowTests : GoodsTest
 {
+    private const int Rune = 2301001;
     private const string Yes = "click UIMessageTip/*/btn_ok";
 
     [Theory]
@@ -64,6 +65,7 @@ public sealed class ShopWindowTests : GoodsTest
         Robot.Play("wait shown UIShop/*/Shop_Item01", "click grey UIShop/*/Shop_Item01/Btn_buy");
         Assert.Contains(TipsText.BagFull.Format(), UINormalTips.Instance!.Shown);
         Assert.True(Me.RoomFor(Salve).IsReady);
+        Assert.True(Me.RoomFor(Rune).IsReady);
     }
 
     [Fact]

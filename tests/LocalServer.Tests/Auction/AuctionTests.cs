@@ -144,6 +144,13 @@ public sealed class AuctionTests : TradeTest
         Pass("+19h");
         Assert.Equal(0, House.Lots.Count(lot => lot.Seller == Me.Id));
 
+        // Of a dearer lot they take what they can pay.
+        Do("clock +1d");
+        Do($"give {Stone} 250");
+        Client.Send(Offer(Stone, 250, 450));
+        Pass("+4m");
+        Assert.Equal((28, 50), House.Lots.Where(lot => lot.Seller == Me.Id).Select(lot => ((int)lot.Item.Count, lot.Price)).Single());
+
         Client.Send(new ReqAuctionTypeMessage());
         int[] categories = [.. Client.Take<ResAuctionTypeMessage>().Single().auctionTypes.Select(type => type.id)];
         Assert.All(categories, category => Assert.NotEmpty(House.Search(new ReqAuctionsMessage { auctionTypeId = category }).entrys));

@@ -30,10 +30,10 @@ public sealed partial class Player
         return room >= item.Amount;
     }
 
-    /// <summary>Whether the bag may take one more of a kind: it has a free cell, or a stack that isn't full.</summary>
+    /// <summary>Whether the bag may take one more of a kind: there is a free cell or an unfilled stack, or it needs none.</summary>
     internal Readiness RoomFor(int kind)
     {
-        if (!PackegIsFull) return Readiness.Ready;
+        if (!PackegIsFull || GoodsTemplateData.FindTemplate(kind) is { c_backpack_display: 1 }) return Readiness.Ready;
 
         foreach (Goods stack in PackegGoods)
         {

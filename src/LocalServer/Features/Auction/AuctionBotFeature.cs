@@ -18,8 +18,8 @@ public sealed class AuctionBotFeature : Feature
     private const double HighestMarkup = 0.6;
 
     /// <summary>
-    /// What they have for one seller in a day, which is too little to hunt for a living. As long as something is left of it, they add
-    /// what a single piece costs besides: a good one must find a buyer.
+    /// What they have for one seller in a day, which is too little to hunt for a living. They take of a lot what that pays for, and
+    /// with the last of it one piece, whatever it costs: a good one must find a buyer.
     /// </summary>
     private const int Purse = 400;
 
@@ -36,10 +36,11 @@ public sealed class AuctionBotFeature : Feature
         foreach (Lot lot in House.Lots.FindAll(IsWanted))
         {
             if (Roster.Bots.ToArray() is not [_, ..] bots) return;
-            long limit = lot.Item.Count == 1 ? Purse + lot.Price - 1 : Purse;
-            if (Roster.Find(lot.Seller)?.PaidByBots.TryUse(Calendar, limit, lot.Price) != true) continue;
+            if (Roster.Find(lot.Seller)?.PaidByBots is not { } paid || Purse - paid.Today(Calendar) is not (> 0 and var left)) continue;
 
-            House.Sell(lot, lot.Item.Count, Dice.Pick(bots));
+            long count = Math.Clamp(left * lot.Item.Count / lot.Price, 1, lot.Item.Count);
+            paid.Add(Calendar, lot.PriceOf(count));
+            House.Sell(lot, count, Dice.Pick(bots));
             House.ShowSale(lot);
         }
     }
