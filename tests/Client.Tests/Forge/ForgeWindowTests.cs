@@ -312,6 +312,10 @@ public sealed class ForgeWindowTests : ForgeTest
         panel._OnClick("purpleBtn", null);
         panel._OnClick("blueBtn", null);
         Assert.Single(marked);
+        Press(window, "Frame/Btn_Close");
+        Open<UIIncinerator>(UI_ID_ENUM.UI_Incinerator);
+        Frames(2);
+        Assert.Single(marked);
 
         PickInBag(PurpleSword);
         Use(Held(PurpleSword), GoodUseType.Drop);

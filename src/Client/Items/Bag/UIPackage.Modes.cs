@@ -13,7 +13,7 @@ public sealed partial class UIPackage
     /// <summary>The items that are up for sale, and those that are to be taken apart.</summary>
     public readonly List<long> SellList = [], ResolveList = [];
 
-    // Until the window closes, no limit chooses again what the player has taken out by hand.
+    // What the player has taken out by hand is chosen again only by hand.
     private readonly HashSet<long> _spared = [];
 
     /// <summary>The player has agreed once to sell something precious, and isn't asked again.</summary>

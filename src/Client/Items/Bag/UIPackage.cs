@@ -63,16 +63,11 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>, IStandsFor
         if (Mode == BagMode.Bag && args is [_, _, _, _, _, int goodsType and not 0, int goodsID]) ShowTips(goodsType, goodsID);
     }
 
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        base.Close(showLastWindow, hideBySelf);
-        _spared.Clear();
-    }
-
     public override void Clear()
     {
         base.Clear();
         packageSelectGoods = null;
+        _spared.Clear();
         isConfirmSell = false;
     }
 
