@@ -189,6 +189,20 @@ public sealed class TeamTests : ChatTest
         Assert.Equal((Kiln, 13), Sent<ReqCreateOrganizationMessage>().Select(request => (request.target, request.minLevel)).Single());
     }
 
+    [Fact]
+    public void A_leader_who_looks_at_other_teams_keeps_the_target_of_his_own()
+    {
+        Me.SetLevel(13);
+        Snapshot(leader: Me.ID, Me.ID);
+        UITeamMsgInfo centre = Open<UITeamMsgInfo>(UI_ID_ENUM.UI_Team_Center_Two);
+        centre.ShowPanel(Team_Type.Team_Search);
+        SceneObject target = centre.Find("Box/Search/TargetList/Tree/Scroll").GetAllBelow<UICommonItem>(includeInactive: true)
+            .First(static row => TeamTargetTree.TargetOf(row.Object)?.q_function_id == Kiln).Object;
+        centre.Find<UITeamSearch>("Box/Search")._OnClick(target.Name, target);
+        centre.ShowPanel(Team_Type.Team_Ranks);
+        Assert.Empty(Sent<ReqCreateOrganizationMessage>());
+    }
+
     private static PlayerSnap Snap(long id) =>
         new() { id = id, name = $"客{id}", job = 1, sex = 1, modelId = 110, level = 20, fight = id, isOnline = true };
 

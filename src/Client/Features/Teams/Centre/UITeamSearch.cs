@@ -156,7 +156,9 @@ public sealed class UITeamSearch : Window
 
         curType = target.q_type;
         curTarget = target.q_function_id;
-        Teams.startSequence = $"0,{curType},{curTarget}";
+
+        // A leader who only looks around wants no other target for his own team.
+        if (Teams.uti is null) Teams.startSequence = $"0,{curType},{curTarget}";
         ShowChoice();
         ShowTeamList();
 
