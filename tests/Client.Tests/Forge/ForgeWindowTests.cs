@@ -288,15 +288,16 @@ public sealed class ForgeWindowTests : ForgeTest
     [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {
-        const int upgrade = 1301142, purpleStaff = Staff + 1;
+        const int upgrade = 1301142, purpleStaff = Staff + 1, fashionPattern = 1453001;
         Give(Staff, 2);
         Give(purpleStaff);
         Give(PurpleSword);
         Give(upgrade);
+        Give(fashionPattern);
         UIIncinerator window = Incinerator("resolveBtnR");
         UIResolve panel = window.Find<UIResolve>("UI_resolve");
         List<long> marked = UIPackage.Instance!.ResolveList;
-        foreach ((string limit, int chosen) in new[] { ("purpleBtn", 3), ("blueBtn", 2) })
+        foreach ((string limit, int chosen) in new[] { ("redBtn", 3), ("purpleBtn", 3), ("blueBtn", 2) })
         {
             panel._OnClick(limit, null);
             Assert.Equal(chosen, marked.Count);
