@@ -189,16 +189,19 @@ public sealed class TeamTests : ChatTest
         Assert.Equal((Kiln, 13), Sent<ReqCreateOrganizationMessage>().Select(request => (request.target, request.minLevel)).Single());
     }
 
-    [Fact]
-    public void A_leader_who_looks_at_other_teams_keeps_the_target_of_his_own()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_picks_in_the_search_is_no_wish_for_the_team_that_he_leads_or_joins(bool isLeadingAlready)
     {
         Me.SetLevel(13);
-        Snapshot(leader: Me.ID, Me.ID);
+        if (isLeadingAlready) Snapshot(leader: Me.ID, Me.ID);
         UITeamMsgInfo centre = Open<UITeamMsgInfo>(UI_ID_ENUM.UI_Team_Center_Two);
         centre.ShowPanel(Team_Type.Team_Search);
         SceneObject target = centre.Find("Box/Search/TargetList/Tree/Scroll").GetAllBelow<UICommonItem>(includeInactive: true)
             .First(static row => TeamTargetTree.TargetOf(row.Object)?.q_function_id == Kiln).Object;
         centre.Find<UITeamSearch>("Box/Search")._OnClick(target.Name, target);
+        if (!isLeadingAlready) Registry.OnResTeamInfo(new() { id = Me.ID, maxNum = 5, target = 3001 });
         centre.ShowPanel(Team_Type.Team_Ranks);
         Assert.Empty(Sent<ReqCreateOrganizationMessage>());
     }

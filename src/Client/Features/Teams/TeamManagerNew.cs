@@ -118,6 +118,9 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     {
         if (uti is not { } team) return;
 
+        // The team's page would take an older choice for a wish, and go back to it.
+        if (message.target != team.target && message.target != GetDetailedTarget()) ResetStartSequence();
+
         team.teamState = message.maxNum;
         team.teamID = message.id;
         team.serverId = message.server;
@@ -254,9 +257,6 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     {
         if (changeTarget) TeamText.TargetChanged.Toast();
         changeTarget = false;
-
-        // The team's page would take an older choice for a wish, and go back to it.
-        if (message.target != team.target && message.target != GetDetailedTarget()) ResetStartSequence();
 
         if ((team.teamState, team.teamID, team.serverId, team.leaderName, team.type, team.target, team.minLv, team.maxLv, team.isInvite)
             != (
