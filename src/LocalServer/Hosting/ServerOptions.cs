@@ -30,10 +30,8 @@ public sealed record ServerOptions
     /// <summary>What the server's clock shows when it starts. Without one it is now; but a driven run is the same at any hour.</summary>
     public DateTimeOffset? StartTime { get; init; }
 
-    /// <summary>
-    /// Where midnight is. As the clients do, we take the zone as it was in 1970, so that no daylight saving moves a schedule.
-    /// </summary>
-    public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.GetUtcOffset(new DateTime(1970, 1, 1));
+    /// <summary>Where midnight is, without daylight saving, which would move every schedule.</summary>
+    public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.BaseUtcOffset;
 
     /// <summary>Such as "+8" or "-3:30".</summary>
     public string Zone => (ZoneOffset < TimeSpan.Zero ? "-" : "+")
