@@ -41,16 +41,9 @@ public sealed class ScriptKeyStep : IContentStep
 
     private static void CreateKey(string path)
     {
-        Directory.CreateDirectory(UserFolders.Data);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
         string draft = $"{path}.{Guid.NewGuid():N}.tmp";
         using (var key = ECDsa.Create(ECCurve.NamedCurves.nistP256))
-        using (var file = new StreamWriter(draft, options))
-        {
-            file.Write(key.ExportPkcs8PrivateKeyPem());
-        }
+            SafeFile.Write(draft, Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()), isPrivate: true);
 
         try
         {
