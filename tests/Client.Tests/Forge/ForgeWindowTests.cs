@@ -294,6 +294,7 @@ public sealed class ForgeWindowTests : ForgeTest
         Give(PurpleSword);
         Give(upgrade);
         Give(fashionPattern);
+        Give(Bloodstone);
         UIIncinerator window = Incinerator("resolveBtnR");
         UIResolve panel = window.Find<UIResolve>("UI_resolve");
         List<long> marked = UIPackage.Instance!.ResolveList;

@@ -80,7 +80,8 @@ public sealed partial class UIPackage
     }
 
     /// <summary>
-    /// Chooses all that the filters of the resolve page let through, but nothing that is better than what the role wears.
+    /// Chooses all equipment that the filters of the resolve page let through, but nothing that is better than what the role wears.
+    /// Bloodstones wait in the bag for their hole, and are broken down only by hand.
     /// </summary>
     [Hears(nameof(DelegateManager.AddResolvePackageGoods))]
     public void SetResolveData()
@@ -89,7 +90,7 @@ public sealed partial class UIPackage
         ClearResolveData();
         foreach (Goods item in ShowGoods.ToArray())
         {
-            if (item.GoodsBaseInfo is not { } row || !DecompoundTemplateData.HasTemplate(row.q_id)) continue;
+            if (item.GoodsBaseInfo is not { Type: GoodsKind.Equipment } row || !DecompoundTemplateData.HasTemplate(row.q_id)) continue;
 
             bool passesFilters = row.s_quality <= filter.showResolveQuality
                 && row.s_steps <= filter.showResolveDomLevel
