@@ -46,7 +46,7 @@ public sealed class CampFeature : Feature
     private const int Asking = 0;
     private const int Proposed = 2;
     private const int GiftFlag = 133;
-    private const int WeakestPrey = 5;
+    private const int WeakestPrey = 10;
     private const int KillsPerRole = 5;
     private const int PaidKillsPerDay = 10;
 
