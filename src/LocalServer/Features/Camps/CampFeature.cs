@@ -46,7 +46,6 @@ public sealed class CampFeature : Feature
     private const int Asking = 0;
     private const int Proposed = 2;
     private const int GiftFlag = 133;
-    private const int WeakestPrey = 10;
     private const int KillsPerRole = 5;
     private const int PaidKillsPerDay = 10;
 
@@ -150,7 +149,8 @@ public sealed class CampFeature : Feature
         SendOverview(player);
     }
 
-    // Monsters count too, so that the target can be met where the other camp keeps the peace.
+    // Monsters count too, so that the target can be met where the other camp keeps the peace. Those of the open country end at
+    // level 54, and roles at 80.
     [On]
     private void OnKilled(Killed killed)
     {
@@ -159,7 +159,7 @@ public sealed class CampFeature : Feature
         int kills = killed.Victim switch
         {
             Role { Character.Faction: not 0 and var camp } when camp != character.Faction => KillsPerRole,
-            Monster { IsLandmark: false } monster when monster.Level >= character.Level - WeakestPrey => 1,
+            Monster { IsLandmark: false } monster when monster.Level >= character.Level * 2 / 3 => 1,
             _ => 0,
         };
         if (kills == KillsPerRole && character.PaidCampKills.TryUse(Calendar, PaidKillsPerDay))
