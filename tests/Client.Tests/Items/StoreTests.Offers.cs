@@ -70,7 +70,7 @@ public sealed partial class StoreTests
     public void A_bag_that_fills_up_is_told_once_while_there_is_room()
     {
         Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum() - 5);
-        Assert.Contains("行囊只剩5格，拆掉用不上的装备吧", UINormalTips.Instance!.Shown);
+        Assert.Contains("行囊只剩5格，分解用不上的装备吧", UINormalTips.Instance!.Shown);
         Seconds(10);
         Give(Staff);
         Assert.DoesNotContain(GoodsText.LittleRoom.With(4), UINormalTips.Instance.Shown);

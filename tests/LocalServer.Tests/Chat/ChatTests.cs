@@ -122,7 +122,7 @@ public sealed class ChatTests : SocialTest
     [Fact]
     public void Values_fill_a_text_in_order_and_a_marker_that_would_stay_is_a_fault()
     {
-        Assert.Equal("%s送给你3朵花", Server.Text(FriendText.FlowersReceived, "%s", 3, "花"));
+        Assert.Equal("%s送给你3枝花", Server.Text(FriendText.FlowersReceived, "%s", 3, "花"));
         Of(Ann).Tell(FriendText.FlowersReceived, "乙二", 3);
         Assert.Contains("1220111", Assert.Single(Logged.Faults));
     }
