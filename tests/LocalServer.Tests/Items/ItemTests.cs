@@ -82,7 +82,13 @@ public sealed class ItemTests : ServerTest
     public void The_qualities_of_random_attributes_follow_every_record_that_has_lost_them()
     {
         long id = Give(Sword);
-        foreach (IMessage request in (IMessage[])[new ReqBackpackListMessage { bagType = (int)BagType.bag }, Use(id, type: 2)])
+        foreach (IMessage request in (IMessage[])[
+            new ReqBackpackInOutStoreMessage { goodsId = id, num = 1, type = 1 },
+            new ReqBackpackListMessage { bagType = (int)BagType.store },
+            new ReqBackpackInOutStoreMessage { goodsId = id, num = 1, type = 2 },
+            new ReqBackpackListMessage { bagType = (int)BagType.bag },
+            Use(id, type: 2),
+        ])
         {
             _client.Discard();
             _client.Send(request);

@@ -97,7 +97,7 @@ public sealed partial class GoodsManager
 
     private static void Recast(long id, Action<Goods> change)
     {
-        if (!Me.AllEquipments.TryGetValue(id, out Goods? item)) return;
+        if ((Me.AllEquipments.GetValueOrDefault(id) ?? Me.GetGoodsPosInv(id)) is not { } item) return;
 
         change(item);
         DelegateManager.UpdateRecastInfo?.Invoke();

@@ -80,9 +80,9 @@ public sealed partial class BagFeature
         message.GoodList.AddRange(added.Select(Describe));
         message.countChange.AddRange(grown.Except(added).Select(NewCount));
         if (added.Count + grown.Count + message.showGoods.Count > 0) character.Send(message);
+        Server.Raise(new ItemsDescribed(character, added));
         if (container != character.Bag || added.Count + grown.Count == 0) return left.Count == 0;
 
-        Server.Raise(new ItemsDescribed(character, added));
         foreach (Item item in added) Server.Raise(new ItemArrived(character, item));
         Server.Raise(new BagChanged(character));
         return left.Count == 0;

@@ -156,7 +156,7 @@ public sealed partial class BagFeature : Feature
         };
         list.GoodList.AddRange(container.Items.Select(Describe));
         character.Send(list);
-        if (container == character.Bag) Server.Raise(new ItemsDescribed(character, container.Items));
+        Server.Raise(new ItemsDescribed(character, container.Items));
     }
 
     [Handles(SessionState.Playing, Type = BagType.bag, By = nameof(ReqBackpackListMessage.bagType))]

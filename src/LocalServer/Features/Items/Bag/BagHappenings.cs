@@ -27,7 +27,7 @@ public sealed record BagChanged(Character Character) : IHappening;
 public sealed record BagListed(Player Player) : IHappening;
 
 /// <summary>
-/// The client has been sent whole records of these bag or worn items, in place of all that it knew of them.
+/// The client has been sent whole records of these items of its own, in place of all that it knew of them.
 /// </summary>
 public sealed record ItemsDescribed(Character Character, IEnumerable<Item> Items) : IHappening;
 
