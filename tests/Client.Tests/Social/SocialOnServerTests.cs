@@ -33,7 +33,9 @@ public sealed class SocialOnServerTests : ClientTest
         Seconds(1);
         Assert.Equal(start, me.Position);
 
+        Open<UIMail>(UI_ID_ENUM.UIMail);
         Follow(FormattableString.Invariant($"{map}^{start.X}^{start.Z + 3}"));
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMail));
         RunUntil(() => me.Position.Z > start.Z + 2);
 
         static void Follow(string place) => QuickLinks.UserQuickJump(70, new QuickLinkTarget(0, place).ToJson());

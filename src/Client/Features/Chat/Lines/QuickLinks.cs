@@ -81,6 +81,7 @@ internal static class QuickLinks
         if (parts is not [var map, var east, var north, ..] || !int.TryParse(map, out int mapId)) return;
         if (Coordinate(east) is not { } x || Coordinate(north) is not { } z) return;
 
+        UIManager.Instance.ClearTheWay();
         Me.RunTo(mapId, new Vector3(x, 0, z).GetNavMeshPos("Walk", Reach, FromHeight), Me.StopMove);
     }
 
