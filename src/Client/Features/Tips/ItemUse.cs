@@ -9,7 +9,7 @@ internal static class ItemUse
 
     private const int BatchDialog = 1;
     private const int InlayFunction = 213;
-    private const int Boost = 217, HeroFragment = 482;
+    private const int Boost = 217, HeroFragment = 482, TreasureMap = 490;
     private const int UseWornBead = 4;
 
     /// <summary>The boosts of experience, of which only one runs at a time.</summary>
@@ -131,6 +131,9 @@ internal static class ItemUse
         bool isAllowed = SceneManager.Instance.CurMapType != (int)MapType.BATTLE;
         if (isAllowed) Send(item);
         else TipsText.NotInBattle.Toast();
+
+        // It leads at once, unless the player has to leave a dungeon first.
+        if (row.s_subType == TreasureMap && !SceneManager.Instance.IsInInstance) UIManager.Instance.ClearTheWay();
         return isAllowed;
     }
 }
