@@ -80,7 +80,9 @@ public sealed class GuildWindowTests : ChatTest
         Assert.Equal((0, ""), (Me.GuildID, Me.UnionHeadName));
         Assert.Equal([UnionBase.PLAYERUNIONINFO], Operations());
 
+        Open<UIClansmanSkill>(UI_ID_ENUM.UIClansmanSkill);
         Hub.ResPlayerUnionInfoMessage(new());
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIClansmanSkill));
         Assert.Equal((ClansmanUIType.LIST, false), (window.currShowUi, Shows(window, "Box/Tabs/Btn_Info")));
         window.Close();
         Assert.Null(DelegateManager.OnUnionBaseMessage);

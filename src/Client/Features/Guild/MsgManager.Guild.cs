@@ -104,6 +104,9 @@ public sealed partial class MsgManager
         Clan.CreateUnionMinLevel = msg.createUnionLevel;
         Clan.CreateUnionMoney = msg.createUnionMoney;
         Clan.UnionNameLen = msg.unionNameLen;
+
+        // The guild's own window turns to the list.
+        if (!msg.isJoin) UIManager.Instance.CloseWindow(UI_ID_ENUM.UIClansmanSkill);
         DelegateManager.OnPlayerUnionInfoMessage?.Invoke();
     }
 
