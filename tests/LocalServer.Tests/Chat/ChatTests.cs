@@ -40,7 +40,7 @@ public sealed class ChatTests : SocialTest
     public void Chat_reaches_its_channel_under_the_senders_true_name()
     {
         HeadlessClient novice = InWorld("丙三");
-        foreach (string line in (string[])["hello", "just", "coming", "again"]) Ann.Send(new Chat_ReqChatMessage { content = line });
+        foreach (string line in (string[])["hello", "just", "coming", "wait", "there", "again"]) Ann.Send(new Chat_ReqChatMessage { content = line });
         Bo.Send(new Chat_ReqChatMessage { content = "forged", chatType = Protos_ChatType.SYSTEM });
         Bo.Send(new Chat_ReqChatMessage { content = new string('长', 71) });
         foreach (string nothing in (string[])[" ", "\u200B\u3164", "[-][00ff00]"]) Bo.Send(new Chat_ReqChatMessage { content = nothing });
@@ -48,7 +48,7 @@ public sealed class ChatTests : SocialTest
 
         AssertTold(Ann, ChatText.ChatTooFast);
         Assert.All([Ann, Bo, novice], client =>
-            Assert.Equal(["甲一 hello", "甲一 just", "甲一 coming"], client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}")));
+            Assert.Equal(["甲一 hello", "甲一 just", "甲一 coming", "甲一 wait", "甲一 there"], client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}")));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed partial class ChatFeature : Feature
     internal const int LongestLine = 70;
 
     private const int SilencePerLine = 1000;
-    private const int LinesAtOnce = 3;
+    private const int LinesAtOnce = 5;
     private const int MostLinks = 10;
     private const int WorldChatFunction = 121;
 
