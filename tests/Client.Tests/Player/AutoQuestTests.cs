@@ -70,15 +70,16 @@ public sealed class AutoQuestTests : PlayerTest
     [Fact]
     public void Whoever_arrives_before_the_npc_is_announced_waits_for_it()
     {
-        StartAt(Heath, 204, 170);
+        StartAt(Heath, 204, 160);
         Kel.LocalServer.Monster hermit = Server.Get<WorldFeature>().FindMap(Heath)!.Lines[0].Entities
             .OfType<Kel.LocalServer.Monster>().Single(npc => npc.ModelId == Hermit);
         MapLine line = hermit.Line!;
         line.Remove(hermit);
         Seconds(1);
         Pursue(Hermit, 204, 170);
-        Seconds(1);
-        Assert.Null(SelectedModel);
+        Assert.True(Me.IsOnHook);
+        Seconds(4);
+        Assert.Equal((null, false), (SelectedModel, Me.IsOnHook));
 
         line.Add(hermit);
         RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 5);

@@ -89,8 +89,13 @@ public sealed class GuildFightTests : GuildTest
         Server.Advance(5);
         Assert.Equal(0, Ann.Take<ResUnionBattleMapinfoMessage>()[^1].uniondId);
 
+        // Asking again neither hurries nor prolongs it, or nobody else would ever get his turn.
         Raise(Ann);
-        Server.Advance(40);
+        Server.Advance(3);
+        Raise(Ann);
+        Server.Advance(2);
+        Assert.Equal(Own.Id, Ann.Take<ResUnionBattleMapinfoMessage>()[^1].uniondId);
+        Server.Advance(35);
         Bo.Send(new ReqUnionBattleRewardsMessage { mapId = HeldManor });
         AssertTold(Bo, GuildText.NothingToClaim);
         Server.Advance(16);

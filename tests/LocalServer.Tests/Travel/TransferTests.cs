@@ -61,10 +61,13 @@ public sealed class TransferTests : ServerTest
     }
 
     [Fact]
-    public void Players_who_come_to_one_place_stand_side_by_side()
+    public void Whoever_comes_to_where_a_player_stands_stands_beside_him()
     {
-        Vector3[] places = [.. new[] { "甲一", "乙二", "丙三" }.Select(name => PlayerOf(At(Town, 150, 150, name)).Position)];
-        Assert.Equal(3, places.DistinctBy(place => Array.FindIndex(places, other => other.FlatDistanceTo(place) < 0.7f)).Count());
+        Player[] players = [.. new[] { "甲一", "乙二", "丙三" }.Select(name => PlayerOf(At(Town, 150, 150, name)))];
+        Bot bot = Server.Get<BotFeature>().Residents.First();
+        Server.Get<WorldFeature>().Enter(bot, players[0].Line!, players[0].Position);
+        Vector3[] places = [.. players.Select(player => player.Position), bot.Position];
+        Assert.Equal(4, places.DistinctBy(place => Array.FindIndex(places, other => other.FlatDistanceTo(place) < 0.7f)).Count());
     }
 
     [Fact]

@@ -90,7 +90,7 @@ public sealed partial class WorldFeature : Feature
 
         MapLine? from = role.Line;
         Vector3 place = position ?? line.Map.Spawn.Position;
-        Put(role, line, role is Player ? BesideOthers(role, line, place) : place);
+        Put(role, line, BesideOthers(role, line, place));
         if (role is Player player) SendEntry(player, line);
         NoteLeaving(role, from);
     }
@@ -134,7 +134,7 @@ public sealed partial class WorldFeature : Feature
         Server.After(BirthTakes, monster.EndBirth);
     }
 
-    /// <summary>Players who come or rise at the same place would stand in each other.</summary>
+    /// <summary>Whoever comes or rises where a player stands would stand in him.</summary>
     internal static Vector3 BesideOthers(Role role, MapLine line, Vector3 place)
     {
         if (IsFree(place)) return place;

@@ -65,7 +65,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
             return null;
         }
 
-        if (Owner.MapModelID != quest.targetMapID) return IsPlayerOccupied ? null : Travel(quest);
+        if (Owner.MapModelID != quest.targetMapID) return IsPlayerOccupied ? Stand() : Travel(quest);
 
         var kind = (MonsterType)row.q_type;
         Monster? target = ToCatch(quest) ?? GameObjectManager.Instance.GetNearMapObject<Monster>(
@@ -109,6 +109,14 @@ public sealed class AIStory() : AIBase(AIType.Story)
     {
         TurnCameraWithPlayer(true);
         AutoState.Show(AutoState.FindPath);
+    }
+
+    /// <summary>It works or waits where it is, and nothing says that it walks.</summary>
+    private AIBase? Stand()
+    {
+        AutoState.Show(AutoState.Off);
+        init = false;
+        return null;
     }
 
     private static void Click(MonsterObject? target)
@@ -169,7 +177,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
     {
         // Whoever is carried there may arrive before the NPC has been announced.
         bool isToTalk = row.q_type == (int)MonsterType.NPC;
-        if (isToTalk && (IsPlayerOccupied || !AITaskContainer.IsOnMap(quest.targetID))) return null;
+        if (isToTalk && (IsPlayerOccupied || !AITaskContainer.IsOnMap(quest.targetID))) return Stand();
 
         if (quest.isComplete) return HandOver(target);
 
@@ -197,9 +205,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
                 if (Assailant() is { } enemy) return FightBack(enemy);
 
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
-                AutoState.Show(AutoState.Off);
-                init = false;
-                return null;
+                return Stand();
             default:
                 return End();
         }
