@@ -108,6 +108,14 @@ public sealed partial class StoreTests : GoodsTest
     }
 
     [Fact]
+    public void Equipment_keeps_the_colours_of_its_random_attributes_in_the_warehouse()
+    {
+        Give(BlueSword);
+        Send(Move(Held(BlueSword), intoWarehouse: true));
+        Assert.DoesNotContain(0, Assert.Single(Me.InventoryGoods).recastInfoData.curAtt.Select(attribute => attribute.quality));
+    }
+
+    [Fact]
     public void Automatic_play_takes_apart_loot_of_the_chosen_qualities_and_nothing_that_came_another_way()
     {
         const int blueOnly = 2, greenStaff = Staff - 1, tooHighBlue = 1301162;
