@@ -111,23 +111,6 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Theory]
-    [InlineData(32, TaskType.DAY)]
-    [InlineData(40, TaskType.MASTER)]
-    public void From_a_dungeon_the_main_quest_leads_on_unless_it_waits_for_a_level(int level, TaskType leader)
-    {
-        StartAt(Heath, Start.X, Start.Z);
-        Prepare(Happens.LevelReached);
-        Server.Execute($"level {level}");
-        Seconds(1);
-        Store.Pursue(Store.DailyQuest!);
-        Store.NeedAutoMasterQuest = true;
-        EnterDungeon();
-        Server.Execute($"teleport {Heath}");
-        WaitForMap(Heath);
-        RunUntil(() => Me.AiTaskContainer.LeadingQuest?.Kind == leader, seconds: 10);
-    }
-
-    [Theory]
     [InlineData("where he lies", "quest")]
     [InlineData("at the safe point", "quest")]
     [InlineData("at the safe point after a step by hand", "nobody")]

@@ -97,8 +97,9 @@ public sealed partial class QuestManager
     /// <summary>The same for whoever has gone in at a dungeon's entrance, whatever led him there.</summary>
     internal void ResumeMainQuest()
     {
-        // One that waits for a level leads nowhere, so whoever follows another goes on with that.
-        if (FirstOfKind(TaskType.MASTER) is { } quest && !(quest.CanContinue && Followed is not null)) selectTaskGroupID = quest.GroupID;
+        if (FirstOfKind(TaskType.MASTER) is not { } quest) return;
+
+        selectTaskGroupID = quest.GroupID;
         _ledTo = default;
     }
 
