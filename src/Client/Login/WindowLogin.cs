@@ -57,11 +57,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
     public void Redraw() => _shown?.Draw();
 
     /// <summary>Says on the page what has gone wrong.</summary>
-    public void Tell(string text)
-    {
-        _shown?.Notice = text;
-        if (text != "") _shown?.ResumeTyping();
-    }
+    public void Tell(string text) => _shown?.Notice = text;
 
     /// <summary>Takes a text away that is no longer true, if it is still there.</summary>
     public void Retract(string text)

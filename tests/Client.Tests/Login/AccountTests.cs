@@ -39,8 +39,6 @@ public sealed class AccountTests : LoginTest
         Press("Btn_Login");
         Assert.Contains("密码不对", Notice);
         Assert.Equal(("shoudeng", "not-the-one"), (Typed("Account"), Typed("Password")));
-        Robot.Play("type \"nor-this\"");
-        Assert.Equal("nor-this", Typed("Password"));
         Assert.Empty(RememberedAccounts.Load().Accounts);
 
         Press("Btn_Register");

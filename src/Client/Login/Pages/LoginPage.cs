@@ -7,7 +7,6 @@ public abstract class LoginPage : UIController
 {
     private SceneObject NoticePanel => field ??= Find("Notice");
     private Label NoticeLabel => field ??= Find<Label>("Notice/Label");
-    private TextInput? _lastField;
 
     public abstract LoginWindow Id { get; }
 
@@ -41,21 +40,8 @@ public abstract class LoginPage : UIController
     public override bool Init()
     {
         foreach (TextInput input in Object.GetAllBelow<TextInput>(includeInactive: true))
-        {
             input.Changed += () => Notice = "";
-            input.FocusLost = () => _lastField = input;
-        }
-
         return base.Init();
-    }
-
-    /// <summary>Back to the field that was left to send this. Nobody adds to a password that he can't read.</summary>
-    public void ResumeTyping()
-    {
-        if (TextInput.Focused is not null || _lastField is not { Object.IsShown: true } field) return;
-
-        if (field.Kind == TextKind.Password) field.FocusAll();
-        else field.Focus();
     }
 
     public virtual void Enter()
