@@ -8,7 +8,8 @@ namespace Kel.Benchmarks;
 /// </summary>
 public static class OccupationBenchmark
 {
-    private const int Battles = 24;
+    /// <summary>With a quarter of them, chance alone moves a figure by a tenth.</summary>
+    private const int Battles = 96;
     private const float WholeField = 300;
 
     [Benchmark("occupations")]
