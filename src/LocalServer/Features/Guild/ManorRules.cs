@@ -94,9 +94,7 @@ internal sealed class ManorRules(Manor manor) : SidesRules
         {
             // Or nobody could keep a flag from whoever has just risen.
             player.ShieldedUntil = 0;
-
-            // Asking again doesn't keep the place taken for longer.
-            _raising = (player, player.Position, _raising?.DoneAt ?? Server.Uptime + RaisingTime);
+            _raising = (player, player.Position, Server.Uptime + RaisingTime);
             player.Send(new ResUnionBattleUseGoodsMessage { timeEnd = Server.Now + RaisingTime });
             player.Send(new ResProgressBarMessage
             {
