@@ -196,6 +196,12 @@ public sealed class WidgetDrawingTests : WidgetTest
             Frames();
             Assert.Equal(hue, HueAt(x, y));
         }
+
+        flat.NeverYields = null;
+        flat.Ceiling = 90;
+        head.Position = new Vector3(0, 5, 5);
+        Frames();
+        Assert.Equal(Red, HueAt(640, 270));
     }
 
     private static uint HueAt(int x, int y)

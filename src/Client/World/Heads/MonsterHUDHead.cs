@@ -10,6 +10,7 @@ public partial class MonsterHUDHead : AnimalHUDHead
     private const float BobSeconds = 0.5f;
     private const float TextMargin = 10;
     private const float BubbleLift = 14;
+    private const float BelowBossBar = 150;
 
     private static readonly Vector3 IconLow = new(0, 85, 0);
     private static readonly Vector3 IconHigh = new(0, 95, 0);
@@ -125,6 +126,7 @@ public partial class MonsterHUDHead : AnimalHUDHead
         // Its place is also that of a quest's mark, which matters more.
         bool isPlaceTaken = IsSpeaking || uiIcon.Object.LocalScale != Vector3.Zero;
         uiNpcIcon.Alpha = isPlaceTaken ? 0 : 1;
+        panel.Ceiling = IsSpeaking && OwnStanding == Standing.Target ? BelowBossBar : null;
         if (!IsSpeaking) return;
 
         float half = Math.Max(uiGrid.Room.Max.X, dialogContent!.Width / 2 + BubbleMargin.X);

@@ -192,7 +192,8 @@ internal sealed class WorldPanels : IDrawSource
         public Vector2 PlaceOf(in SeenPanel seen)
         {
             Vector3 offset = seen.Root.Position - Eye;
-            return new Vector2(Vector3.Dot(offset, Right), Vector3.Dot(offset, Up)) * PixelsAt(seen.Depth);
+            Vector2 place = new Vector2(Vector3.Dot(offset, Right), Vector3.Dot(offset, Up)) * PixelsAt(seen.Depth);
+            return seen.Flat?.Ceiling is { } ceiling ? place with { Y = Math.Min(place.Y, ceiling * PixelsPerUnit) } : place;
         }
     }
 }
