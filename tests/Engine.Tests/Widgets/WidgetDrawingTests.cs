@@ -198,7 +198,8 @@ public sealed class WidgetDrawingTests : WidgetTest
         }
 
         flat.NeverYields = null;
-        flat.Ceiling = 90;
+        flat.Room = new Bounds2(new Vector2(-30), new Vector2(30));
+        flat.Ceiling = 120;
         head.Position = new Vector3(0, 5, 5);
         Frames();
         Assert.Equal(Red, HueAt(640, 270));

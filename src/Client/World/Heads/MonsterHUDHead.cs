@@ -10,7 +10,7 @@ public partial class MonsterHUDHead : AnimalHUDHead
     private const float BobSeconds = 0.5f;
     private const float TextMargin = 10;
     private const float BubbleLift = 14;
-    private const float BelowBossBar = 150;
+    private const float BelowBossBar = 270;
 
     private static readonly Vector3 IconLow = new(0, 85, 0);
     private static readonly Vector3 IconHigh = new(0, 95, 0);

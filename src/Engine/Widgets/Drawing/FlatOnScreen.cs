@@ -62,7 +62,9 @@ public sealed class FlatOnScreen : Component
 
     public float NearBelow { get; set; } = 9;
 
-    /// <summary>How far above the screen's middle it hangs at most, in units. Over a giant it would be out of the picture.</summary>
+    /// <summary>
+    /// How far above the screen's middle its <see cref="Room"/> reaches at most, in units. Over a giant it would be out of the picture.
+    /// </summary>
     public float? Ceiling { get; set; }
 
     /// <summary>1 while it has its room, falling to 0 while another has.</summary>

@@ -193,7 +193,9 @@ internal sealed class WorldPanels : IDrawSource
         {
             Vector3 offset = seen.Root.Position - Eye;
             Vector2 place = new Vector2(Vector3.Dot(offset, Right), Vector3.Dot(offset, Up)) * PixelsAt(seen.Depth);
-            return seen.Flat?.Ceiling is { } ceiling ? place with { Y = Math.Min(place.Y, ceiling * PixelsPerUnit) } : place;
+            return seen.Flat is { Ceiling: { } ceiling, Room: var room }
+                ? place with { Y = Math.Min(place.Y, (ceiling - room.Max.Y) * PixelsPerUnit) }
+                : place;
         }
     }
 }
