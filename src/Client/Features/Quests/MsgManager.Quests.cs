@@ -95,11 +95,7 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ChangeTaskMessage(ResTaskChangeMessage message)
-    {
-        Quests.OnAnswer();
-        Quests.ChangeTask(message);
-    }
+    public void ChangeTaskMessage(ResTaskChangeMessage message) => Quests.ChangeTask(message);
 
     [MessageHandler]
     public void ResTaskCanAcceptCountMessage(ResTaskCanAcceptCountMessage message)
