@@ -20,10 +20,6 @@ public sealed class Interruptions : ClientFeature
     private void ReturnFromOutage(RoleReceived _)
     {
         _isBack = true;
-        WindowWaitServer.EndReconnecting();
-
-        // Whoever has given up waiting just now has the whole patience again for the next outage.
-        MsgManager.Instance.reconnectCount = 1;
         if (GameApp.Instance.GameState != GameState.OnlineGame) return;
 
         WindowMessageTips.Instance?.Clear();
