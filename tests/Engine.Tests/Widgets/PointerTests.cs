@@ -130,17 +130,19 @@ public sealed class PointerTests : WidgetTest
         Assert.Equal(counts ? ["down", "up", "click"] : [], _heard);
     }
 
-    [Fact]
-    public void What_changes_during_a_press_is_not_clicked()
+    [Theory]
+    [InlineData("Mount", false)]
+    [InlineData("", true)]
+    public void What_changes_during_a_press_is_not_clicked_unless_it_is_only_filled_in(string caption, bool counts)
     {
-        Open("<Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='Mount'/></Box>");
+        Open($"<Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='{caption}'/></Box>");
         Listen("A");
         Input.Post(InputEvent.Press(new Vector2(50, 670)));
         Frames();
         At<Label>("A/Text").Text = "Dismount";
         Input.Post(InputEvent.Release(new Vector2(50, 670)));
         Frames();
-        Assert.Equal(["down", "up"], _heard);
+        Assert.Equal(counts ? ["down", "up", "click"] : ["down", "up"], _heard);
     }
 
     [Fact]

@@ -46,15 +46,14 @@ public sealed class HitArea : Component
     internal bool TakesDrags => Dragged is not null || Get<IDragHandler>() is not null;
 
     /// <summary>
-    /// Clicks the last of the shown controls below an object that have this key, unless it has only just come. False when there is none.
+    /// Clicks the last of the shown controls below an object that have this key, if the key is meant for it. False when there is none.
     /// </summary>
     public static bool ClickByKey(SceneObject scope, Key key)
     {
         HitArea? control = scope.GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(key) && area.IsRunning && area.Object.IsShown);
         if (control is null) return false;
 
-        Input.IsKeyIgnored = Newcomers.TakesNoKey(control);
-        if (!Input.IsKeyIgnored) control.Click();
+        if (Newcomers.Admits(control)) control.Click();
         return true;
     }
 

@@ -40,8 +40,12 @@ internal static class SecondPress
         _isPaused = false;
     }
 
-    /// <summary>The control does what it did when it was pressed.</summary>
-    public static bool IsStillFor(HitArea pressed) => Aim.At(pressed) == _asked;
+    /// <summary>The control does what it did when it was pressed. What was blank then has only been filled in.</summary>
+    public static bool IsStillFor(HitArea pressed)
+    {
+        Aim now = Aim.At(pressed);
+        return now == _asked || now with { Caption = default } == _asked;
+    }
 
     /// <summary>Until the next press, things may glide past under the pointer: the player scrolls them.</summary>
     public static void Pause() => _isPaused = true;
