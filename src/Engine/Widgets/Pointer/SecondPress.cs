@@ -2,8 +2,8 @@ namespace Kel.Engine;
 
 /// <summary>
 /// Keeps a press from what it wasn't meant for. People double-click, and press again when nothing seems to happen; by then
-/// the answer may be there, with something else under the pointer. That takes no press at first, unless it is what the last
-/// press was for.
+/// the answer may be there, with something else under the pointer. So a double click is one click, unless the control is
+/// <see cref="HitArea.Rapid"/>, and what has just come takes no press at first, unless it is what the last press was for.
 /// </summary>
 internal static class SecondPress
 {
@@ -45,6 +45,17 @@ internal static class SecondPress
     {
         Aim now = Aim.At(pressed);
         return now == _asked || now with { Caption = default } == _asked;
+    }
+
+    /// <summary>The press has become a click. Unless it is rapid, the control takes no other half of a double click.</summary>
+    public static void End(HitArea clicked)
+    {
+        // Fields and sliders hear presses, not clicks.
+        if (clicked.Rapid || !clicked.IsListenedTo) return;
+
+        _asked = null;
+        _changedAt = _pointer;
+        _newUntil = Time.Now + NewFor;
     }
 
     /// <summary>Until the next press, things may glide past under the pointer: the player scrolls them.</summary>
