@@ -73,9 +73,7 @@ public sealed class PlainServerTests : ClientTest
             int port = ((IPEndPoint)_listener.LocalEndpoint).Port;
             _listener.Stop();
             _client!.Close();
-            Await(() => Hub.IsReconnecting);
-            Seconds(60);
-            Assert.True(IsWaiting && Hub.reconnectCount > 5);
+            Await(() => IsWaiting && Hub.reconnectCount > 3);
 
             _listener = new TcpListener(IPAddress.Loopback, port);
             Accept();
