@@ -171,7 +171,7 @@ public sealed partial class UIArtifact
     /// <param name="needed">0 at the highest star.</param>
     private static void ShowCost(SceneObject block, int goodsId, long needed)
     {
-        Helper.Instance.SetConsumeItemUI(block.Find("consume")!, 0, goodsId);
+        block.Part<UIGoodsItem>("consume").SetData(goodsId, 1);
         long held = Me.GetGoodsNum(goodsId);
         Slider bar = block.Part<Slider>("progress/slider");
         bar.Value = needed == 0 ? 1 : Math.Min(1, (float)held / needed);
