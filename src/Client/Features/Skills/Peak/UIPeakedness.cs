@@ -67,7 +67,7 @@ public sealed class UIPeakedness : Window
     public void OnResPeakResetMessage(ResPeakResetMessage msg)
     {
         if (msg.success) ShowSkills();
-        else UINormalTips.ShowNormalTip("没能重置，请稍后再试");
+        else UINormalTips.ShowNormalTip("洗点失败，请联系GM或稍后再试！");
     }
 
     private void ShowSkills()
