@@ -2,6 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kel;
 
+/// <summary>How a page words one part of a price.</summary>
+internal delegate string PriceForm(int goods, long needed);
+
 /// <summary>What things cost, as tables and messages write it.</summary>
 internal static class Prices
 {
@@ -10,22 +13,34 @@ internal static class Prices
     /// <summary>
     /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
     /// </summary>
-    /// <param name="goods">0 where there is nothing to pay.</param>
-    /// <param name="alone">Also of an item.</param>
-    public static string Worded(int goods, long needed, bool alone = false)
+    public static string Worded(int goods, long needed)
     {
-        if (goods == 0) return "";
-
-        bool saysHeld = !alone
-            && (goods == GoodsId.GuildFunds || GoodsTemplateData.FindTemplate(goods) is { Type: not GoodsKind.Currency });
+        bool saysHeld = goods == GoodsId.GuildFunds || !IsCurrency(goods);
         string number = saysHeld ? Helper.Instance.GetStringByModelAndNum(0, Held(goods)) : $"{needed}";
         if (!Readiness.Holding(goods, needed).IsReady) number = $"[FF6A5AFF]{number}[-]";
         return saysHeld ? $"{number}/{needed}" : number;
     }
 
+    /// <summary>"held/needed", also of a currency, with the held amount in red or green.</summary>
+    public static string InFull(int goods, long needed) => Helper.SetCostNumInfo(goods, needed);
+
+    /// <summary>"held/needed", or what is needed alone where it is a currency, both cut to 万 and 亿. All of it is red while it falls short.</summary>
+    public static string Shortened(int goods, long needed) =>
+        IsCurrency(goods) ? ShortenedAlone(goods, needed)
+        : Signed(goods, needed, Helper.Instance.GetStringByModelAndNum(goods, Held(goods), needed));
+
+    /// <summary>The same without what is held.</summary>
+    public static string ShortenedAlone(int goods, long needed) =>
+        Signed(goods, needed, Helper.Instance.GetStringByModelAndNum(goods, needed));
+
     /// <summary>By the player, or by his guild, which pays for what it does.</summary>
     public static long Held(int goods) =>
         goods == GoodsId.GuildFunds ? ClansmanManager.Instance.Funds : Player.MainPlayer.GetGoodsNum(goods);
+
+    private static bool IsCurrency(int goods) => GoodsTemplateData.FindTemplate(goods) is not { Type: not GoodsKind.Currency };
+
+    private static string Signed(int goods, long needed, string text) =>
+        $"[{(Readiness.Holding(goods, needed).IsReady ? "FFFFFF" : "FF0000")}]{text}[-]";
 
     extension(Amount)
     {

@@ -9,7 +9,7 @@ internal static class PromiseCommands
     private const int MostClicks = 40;
 
     private static IEnumerable<(string Name, string Now, string Next)> Rows =>
-        WidgetScreen.Root.GetAllBelow<UpgradeRow>().Where(static row => WidgetPaths.IsSeen(row.Object)).Select(static row => row.Shown);
+        WidgetScreen.Root.GetAllBelow<UpgradeRow>().Where(static row => WidgetPaths.IsSeen(row.Object)).Select(static row => row.Promise);
 
     /// <summary>
     /// <c>keep promise BUTTON</c>: notes what the shown <see cref="UpgradeRow"/>s say comes next, clicks until they change, and expects it

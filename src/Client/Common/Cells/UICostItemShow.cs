@@ -123,9 +123,12 @@ public sealed partial class UICostItemShow : UIController
 
     public void SetGoodsNum()
     {
-        string price = showType is CountMode.Needed or CountMode.OnlyNeeded
-            ? Prices.Worded(cfg!.q_id, paramNum, alone: showType == CountMode.OnlyNeeded)
-            : "";
+        string price = showType switch
+        {
+            CountMode.Needed => Prices.Shortened(cfg!.q_id, paramNum),
+            CountMode.OnlyNeeded => Prices.ShortenedAlone(cfg!.q_id, paramNum),
+            _ => "",
+        };
         lab_num.Text = showType switch
         {
             CountMode.Reward => Helper.Instance.GetStringByModelAndNum(0, paramNum),

@@ -14,4 +14,7 @@ internal static class EventLooks
 
     public static string DaysLeftText(long end) =>
         EventUiText.DaysLeft.Format(Math.Max(0, (int)Helper.Instance.GetTimeToDay(Helper.SecondsUntil(end))));
+
+    public static string CostText(string cost) =>
+        Helper.FirstConfigGoods(cost) is { } first ? EventUiText.Cost.Format(first.goodsNum, first.Name) : "";
 }

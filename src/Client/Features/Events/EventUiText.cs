@@ -11,6 +11,7 @@ internal enum EventUiText
     NoWinner = 700252,
     AskShare = 700253,
     AskPlainly = 700254,
+    Cost = 700255,
     Buy = 700256,
     SoldOut = 700257,
     AskWish = 700258,

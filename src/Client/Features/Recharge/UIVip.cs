@@ -91,9 +91,9 @@ public sealed class UIVip : Window
         if (gift is null) return;
 
         Find<Label>("VIPDetail/Lb_VipLevel_R").Text = $"{gift.vipLevel}";
-        SetGiftPriceInfo("VIPDetail/OldPrice", gift.isBuy ? null : gift.payInfo);
-        SetGiftPriceInfo("VIPDetail/NowPrice", gift.isBuy ? null : gift.salepayInfo);
-        Find<Label>("VIPDetail/NowPrice").ShowPrice(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0);
+        SetGiftPriceInfo("VIPDetail/OldPrice", gift.payInfo);
+        SetGiftPriceInfo("VIPDetail/NowPrice", gift.salepayInfo);
+        if (!gift.isBuy) Find<Label>("VIPDetail/NowPrice").ShowPrice(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0);
         SetBuyButton(gift);
     }
 

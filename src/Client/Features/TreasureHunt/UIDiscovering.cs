@@ -144,7 +144,7 @@ public sealed class UIDiscovering : UIController
             .FirstOrDefault(prize => prize.index == record.goodsId && prize.nNumber == record.num);
         cell.Write("name", record.playerName);
         cell.Write("name/desc", WelfareText.Won.Format());
-        goods.Text = GoodsTemplateData.FindTemplate(record.goodsId) is { } row ? $"{row.DisplayName}×{record.num}" : "";
+        goods.Text = GoodsTemplateData.FindTemplate(record.goodsId) is { } row ? $"{row.DisplayName}*{record.num}" : "";
         goods.Color = ColorTemplateData.GetColorById(prize is { quality: not 0 } ? prize.quality : PlainPrizeColor);
     }
 

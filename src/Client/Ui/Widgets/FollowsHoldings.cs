@@ -5,6 +5,7 @@ internal sealed class FollowsHoldings : FollowsQuestion
 {
     private int _goods;
     private long _needed;
+    private PriceForm _form = Prices.Worded;
     private long _held;
     private bool _isEnough;
     private string _written = "";
@@ -15,10 +16,12 @@ internal sealed class FollowsHoldings : FollowsQuestion
 
     private long Held => Prices.Held(_goods);
 
-    public void Show(int goods, long needed)
+    /// <param name="goods">0 where there is nothing to pay.</param>
+    public void Show(int goods, long needed, PriceForm form)
     {
         _goods = goods;
         _needed = needed;
+        _form = form;
         Write();
     }
 
@@ -32,6 +35,6 @@ internal sealed class FollowsHoldings : FollowsQuestion
     {
         _held = Held;
         _isEnough = IsEnough;
-        Label.Text = _written = Prices.Worded(_goods, _needed);
+        Label.Text = _written = _goods == 0 ? "" : _form(_goods, _needed);
     }
 }

@@ -72,6 +72,6 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
         Answer = answer;
         Plate.Grey = !answer.IsReady || ShowsWait;
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
-        if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Reason;
+        if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Caption ?? answer.Reason;
     }
 }

@@ -46,6 +46,9 @@ public readonly record struct Readiness
     /// <summary>What a click does in place of telling the reason, where there is a way out of it.</summary>
     public Action? Remedy { get; init; }
 
+    /// <summary>What a button says in place of the reason, which a click then tells.</summary>
+    public string? Caption { get; init; }
+
     public bool IsReady => _reason == 0;
 
     /// <summary>In a few words; empty when it is ready.</summary>

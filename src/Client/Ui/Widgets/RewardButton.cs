@@ -9,16 +9,27 @@ public sealed class RewardButton : Component
     /// <summary>The page names it, and gets its clicks.</summary>
     private Widget Button => field ??= Object.GetBelow<HitArea>(includeInactive: true)!.Get<Widget>()!;
 
-    /// <param name="awaited">What the button says while the reward is ahead. It is asked again and again, as in <see cref="ReadyButtons"/>.</param>
+    /// <summary>What the button says while the reward is ahead. Empty where it says what is awaited.</summary>
+    public string Ahead { get; set; } = "";
+
+    /// <summary>What the button says once the reward is taken. Empty where a seal stands in its place.</summary>
+    public string Taken { get; set; } = "";
+
+    /// <param name="awaited">
+    /// What a click answers while there is nothing to claim. It is asked again and again, as in <see cref="ReadyButtons"/>.
+    /// </param>
     public void Show(RewardState state, Func<Readiness>? awaited = null)
     {
-        // The server's numbers from 0 on all mean that it is ahead.
-        bool isAhead = state >= RewardState.Ahead;
-        Find("Taken").SetActive(state is RewardState.Taken or RewardState.TakenLate);
+        bool isTaken = state is RewardState.Taken or RewardState.TakenLate;
+        bool isSealed = isTaken && Taken == "";
+        Find("Taken").SetActive(isSealed);
         Find("Missed").SetActive(state == RewardState.Missed);
-        Button.Object.SetActive(isAhead || state == RewardState.Due);
+        Button.Object.SetActive(!isSealed && state != RewardState.Missed);
+
+        string? caption = isTaken ? Taken : Ahead == "" ? null : Ahead;
+        awaited ??= isTaken ? static () => Readiness.Not(NotReadyText.Taken) : static () => Readiness.Not(NotReadyText.NotReached);
         Button.Offer(
-            !isAhead ? static () => Readiness.Ready : awaited ?? (static () => Readiness.Not(NotReadyText.NotReached)),
+            state == RewardState.Due ? static () => Readiness.Ready : () => awaited() with { Caption = caption },
             new Vector3(Button.Size / 2, 0) + DotInCorner, Button.Find<Label>("Label"));
     }
 }

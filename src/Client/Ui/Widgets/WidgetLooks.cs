@@ -50,8 +50,8 @@ internal static class WidgetLooks
         icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
 
     /// <summary>An amount to pay, in red while the player can't.</summary>
-    public static void ShowPrice(this Label amount, int currency, long price) =>
-        amount.Object.GetOrAdd<FollowsHoldings>().Show(currency, price);
+    public static void ShowPrice(this Label amount, int currency, long price, PriceForm? form = null) =>
+        amount.Object.GetOrAdd<FollowsHoldings>().Show(currency, price, form ?? Prices.Worded);
 
     /// <summary>The same of what isn't counted in the bag.</summary>
     public static void ShowHeld(this Label amount, long held, long needed) =>

@@ -42,7 +42,7 @@ public sealed class UIOCFoodOfLove : EventPanel
 
 public sealed class UIOCFoodOfLoveRankItem : RowController
 {
-    private static readonly Color textColor = Color.FromRgb(0x9A5206);
+    private static readonly Color textColor = Color.FromRgb(0xFE7712);
 
     public void SetData(int rank, string names)
     {

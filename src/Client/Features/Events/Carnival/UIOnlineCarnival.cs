@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The carnival: a tab for each of its events that runs.</summary>
-public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModule.Carnival, "眼下没有开服活动")
+public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModule.Carnival, "暂无开服活动信息！")
 {
     public const int Words = 1, FoodOfLove = 2;
 

@@ -11,7 +11,7 @@ public enum LimitTimeActivityType
 }
 
 /// <summary>The limited-time events: a menu of those that run, and the page of the chosen one.</summary>
-public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(EventModule.LimitedTime, "眼下没有限时活动")
+public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(EventModule.LimitedTime, "暂无活动信息！")
 {
     private const int Horizontal = 1, Vertical = 2;
     private const string MenuPrefix = "MenuItem";

@@ -104,7 +104,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Find("MainUI/GreatReward/Goods").ShowGoods(Helper.FirstConfigGoods(row.q_awardbig));
         Object.Write("MainUI/GreatReward/ValueBg/Value", $"{row.q_value}");
         Find<GridLayout>("MainUI/GoodsList/Grid").ShowGoods(row.q_awardnormal);
-        Find<CostRow>("MainUI/SnapUp/Cost").Show(Amount.Of(row.q_cost));
+        Object.Write("MainUI/SnapUp/BtSnapUp/Lb_CostText", EventLooks.CostText(row.q_cost));
     }
 
     // The server tells it only to those who ask.

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Wishes, one by one or automatically, until the great reward is won.</summary>
-public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "眼下没有许愿活动")
+public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "暂无欢乐许愿活动信息！")
 {
     private const int Over = -1;
     private const float PauseBetweenWishes = 0.5f;
@@ -82,7 +82,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         Question.Withdraw();
         endTime = record.value1;
         Object.Write("MainUI/LbRuleTips/LbValue", LanguageTemplateData.GetString(row.q_txt));
-        Find<CostRow>("MainUI/WishButton/Cost").Show(Amount.Of(row.q_cost));
+        Object.Write("MainUI/WishButton/LbCostInfo", EventLooks.CostText(row.q_cost));
         SetProgress(record.value2, row.q_vowvalue);
         SetButtons(record.value3 == Over, automatic: false);
         Label left = Find<Label>("MainUI/LbReaminTime/LbValue");

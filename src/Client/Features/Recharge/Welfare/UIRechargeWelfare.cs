@@ -69,7 +69,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
     {
         if (msgInfo is not { groupInfos: [var first, ..] })
         {
-            UINormalTips.ShowNormalTip("眼下没有充值活动");
+            UINormalTips.ShowNormalTip("暂无充值活动信息！");
             Close();
             return;
         }

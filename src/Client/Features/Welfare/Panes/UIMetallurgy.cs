@@ -101,7 +101,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     [MessageHandler]
     public void ResSingedMessage(ResSingedMessage msg)
     {
-        Hint.Get<Label>()!.Text = $"×{msg.mul}";
+        Hint.Get<Label>()!.Text = $"X{msg.mul}";
         Hint.Write("GetHintNum", $"{Split(msg.reward).Count * msg.mul}");
         _rising?.Stop();
         if (Object.ActiveInHierarchy) _rising = StartRoutine(RaiseHint());

@@ -112,6 +112,8 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 /// <summary>One offer of the exchange.</summary>
 public sealed class UIOperationActiveItem : UIController
 {
+    private const float CellPitch = 90, CostStart = -230;
+
     private OperateReward data = new();
     private int curIndex;
 
@@ -139,8 +141,10 @@ public sealed class UIOperationActiveItem : UIController
 
     private void UpdateUI()
     {
-        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), PayGood.GetPayGoodNew(data.award));
+        List<PayGood> rewards = PayGood.GetPayGoodNew(data.award);
+        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), rewards);
         SceneObject terms = Find("DescContain");
+        terms.LocalPosition = new Vector3(rewards.Count * CellPitch + CostStart, 0, 0);
         terms.Write("allServerResidue/Label/labelValue", WelfareText.Share.Format(data.totalRemain, data.totalCount));
         terms.Part<CostRow>("cosume/Cost").Show(Amount.Of(data.cost));
         SetBtnState();

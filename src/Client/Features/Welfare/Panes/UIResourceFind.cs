@@ -121,7 +121,7 @@ public sealed class UIResourceFindItem : UIController, IStandsFor
         Helper.Instance.ShowRewadGoodsUI(Find("RewardsList/RewardItemGrid"), WelfareWidgets.KnownGoods(record.dropItems));
         foreach (string mark in (ReadOnlySpan<string>)["Collected", "RewardsGet"]) Find(mark).SetActiveScale(record.times == 0);
         foreach (string button in (ReadOnlySpan<string>)["btn_PartFind", "btn_AllFind"]) Find(button).SetActiveScale(record.times != 0);
-        Object.Write("NeedFindModule", $"{LanguageTemplateData.GetString(record.displayName)}×{record.times}");
+        Object.Write("NeedFindModule", $"{LanguageTemplateData.GetString(record.displayName)} (X{record.times})");
         Find("btn_PartFind").Offer(() => Readiness.Holding(record.rateCost));
         Find("btn_AllFind").Offer(() => Readiness.Holding(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
