@@ -76,7 +76,10 @@ public sealed class UIMountCollect : MountPage
         List<AddonInfo> addons = DataManager.Instance.GetAddonInfoList(row.q_shuxing);
         MountGetState state = Mounts.MountGetStateById(id);
         bool isOwned = state != MountGetState.NoGet;
-        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(isOwned ? addons : [], isOwned ? [] : addons);
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(
+            isOwned ? addons : [],
+            isOwned ? [] : addons,
+            static (name, now, next) => (Named(name), Valued(Helper.Back_Addinfor((now ?? next)!)), ""));
         int power =
             Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight
                 ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
@@ -200,7 +203,7 @@ public sealed class UIMountCollect : MountPage
 
         // A mount for a time can be prolonged.
         (int Item, long Count)? price = state == MountGetState.HaveGet ? null : PriceOf(row);
-        Find<CostRow>("Activation/Item").Show(price is var (item, count) ? [new(item, count)] : []);
+        Find<CostRow>("Activation/Item").Show(Prices.InFull, price is var (item, count) ? [new(item, count)] : []);
 
         // What prolongs a timed mount stands beside the time that is left.
         bool isShared = price is not null && value != "";

@@ -72,7 +72,7 @@ public sealed class UIPeakedness : Window
 
     private void ShowSkills()
     {
-        Skills.Show(SkillTemplate.UsedAtThePeak, static id => Me.GetLearnedSkill(id)?.q_skill_level ?? 0);
+        Skills.Show(SkillTemplate.UsedAtThePeak, static id => Me.GetLearnedSkill(id)?.q_skill_level ?? 0, neededColor: "[FFFFFFFF]");
         OnBaseInfoChange();
     }
 
