@@ -53,7 +53,6 @@ public sealed partial class MsgManager
 
     private void OnConnectionLostConfirmed(EMessageBtnClickType answer)
     {
-        reconnectCount = 1;
         GameApp.Instance.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
         GameApp.Instance.CreateGateConnect(forceConnect: false);
     }
@@ -75,14 +74,13 @@ public sealed partial class MsgManager
         _resumesGame = false;
         reconnectCount = 1;
         StartShowDelayTime();
-        if (!HasGameToResume)
+        if (HasGameToResume)
         {
-            WindowWaitServer.EndReconnecting();
-            yield break;
+            SendReconnectServerMsg();
+            Raise(new GameResuming());
         }
 
-        SendReconnectServerMsg();
-        Raise(new GameResuming());
+        WindowWaitServer.EndReconnecting();
     }
 
     private bool CountAttempt()

@@ -18,11 +18,10 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
         return base.Init();
     }
 
-    /// <summary>
-    /// The heartbeat and the count of reconnects go on: they belong to the connection, which outlasts the role.
-    /// </summary>
+    /// <summary>The heartbeat goes on: it belongs to the connection, which outlasts the role.</summary>
     public override void Clear()
     {
+        reconnectCount = 1;
         _buildQueue.Clear();
         _awaitsGround = false;
         CancelTimer(nameof(DelayToSend));

@@ -29,8 +29,7 @@ public static partial class ProtobufExtension
 
     /// <summary>False when nothing was sent, as without a connection.</summary>
     public static bool Send(this IMessage? msg) =>
-        msg is not null && !IsTooEarly && ToProtobufBytes(msg) is { } frame
-        && MsgManager.Instance?.IsAskedAgain(frame) != true && NetManager.SendMsg(frame);
+        msg is not null && !IsTooEarly && NetManager.SendMsg(ToProtobufBytes(msg));
 
     /// <summary>Decodes the rest of the stream; null when it is no such message.</summary>
     public static object? ToProtobuf(MemoryStream? stream, Type type)

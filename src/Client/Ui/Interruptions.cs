@@ -18,10 +18,6 @@ public sealed class Interruptions : ClientFeature
     [On(Order.First)]
     private static void ReturnFromOutage(RoleReceived _)
     {
-        WindowWaitServer.EndReconnecting();
-
-        // Whoever has given up waiting just now has the whole patience again for the next outage.
-        MsgManager.Instance.reconnectCount = 1;
         if (GameApp.Instance.GameState != GameState.OnlineGame) return;
 
         WindowMessageTips.Instance?.Clear();

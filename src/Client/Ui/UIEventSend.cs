@@ -47,11 +47,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (checkEffect) Object.Find(NewFunctionEffect)?.Get<Effect>()?.Destroy();
         int sent = NetManager.SentCount;
         Report(EUIEvent.OnClick);
-        if (NetManager.SentCount == sent) return;
-
-        // Also where no button waits for it: it tells a silent line.
-        int receipt = MsgManager.Instance.AskForReceipt();
-        Get<FollowsReadiness>()?.AwaitAnswer(receipt);
+        if (NetManager.SentCount != sent) Get<FollowsReadiness>()?.AwaitAnswer();
     }
 
     public void OnPress(bool down)

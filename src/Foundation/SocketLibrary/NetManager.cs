@@ -18,6 +18,7 @@ public sealed class NetManager : MonoSingleton<NetManager>
     private readonly FrameDecoder _frames;
     private List<PBMessage> _batch = [];
     private int _sentCount;
+    private int _answerCount;
 
     public NetManager() => _frames = new FrameDecoder(net, TypeDic, (body, type) => decoder?.Invoke(body, type));
 
@@ -36,6 +37,9 @@ public sealed class NetManager : MonoSingleton<NetManager>
 
     /// <summary>How many messages have gone out.</summary>
     public static int SentCount => Present?._sentCount ?? 0;
+
+    /// <summary>How many messages have come that may answer a request.</summary>
+    public static int AnswerCount => Present?._answerCount ?? 0;
 
     public static bool IsConnect => Present?.net.IsConnect ?? false;
 
@@ -139,6 +143,10 @@ public sealed class NetManager : MonoSingleton<NetManager>
         isBeKickOut = false;
     }
 
+    // The heartbeat, and the news of the map's objects, among which a skill that has been learnt has its number.
+    private static bool ComesByItself(int msgID) => msgID is (int)Protos_Login.Login_HeartBeat or (int)Protos_Data.ResPersonAttributeChange
+        or (>= (int)Protos_Fight.ResBeginSkill and <= (int)Protos_Move.ResGravesTone and not (int)Protos_Fight.ResLearnSkill);
+
     private bool Dispatch()
     {
         bool wasLost = net.TakeLoss();
@@ -149,6 +157,7 @@ public sealed class NetManager : MonoSingleton<NetManager>
         bool hadWork = wasLost || _batch.Count > 0;
         foreach (PBMessage message in _batch)
         {
+            if (!ComesByItself(message.msgID)) _answerCount++;
             if (MessageDic.TryGetValue(message.msgID, out MessageHandler? handler)) handler.HandlerMsg(message);
         }
 

@@ -42,6 +42,6 @@ public sealed class ArtifactWindowTests : RelicTest
         window.ShowArtifactInfo(new Artifact { id = 1201, artifactType = 2, level = 10 }, isUpdate: false);
         Assert.Equal(["12-13", "12-13", "12-13", "0.0%-0.1%", "0.0%-0.1%"], Rows());
 
-        IEnumerable<string> Rows() => window.Find("content/artifact").GetAllBelow<UpgradeRow>().Select(static row => $"{row.Shown.Now}-{row.Shown.Next}");
+        IEnumerable<string> Rows() => window.Find("content/artifact").GetAllBelow<UpgradeRow>().Select(static row => $"{row.Promise.Now}-{row.Promise.Next}");
     }
 }

@@ -40,7 +40,7 @@ public sealed class InterruptionTests : ClientTest
         Assert.True(Windows.KeysReachWorld);
     }
 
-    /// <summary>The request or its answer is lost, and the hand goes on pressing where the button was.</summary>
+    /// <summary>The request or its answer is lost while the button rests, and the hand goes on pressing where the button was.</summary>
     [Theory]
     [InlineData("drop", "", 0)]
     [InlineData("mute", "drop", 1)]
@@ -70,7 +70,7 @@ public sealed class InterruptionTests : ClientTest
         {
             Vector2 point = Input.Pointer;
             Server.Execute(before);
-            for (int i = 0; i < 40; i++) Press();
+            for (int i = 0; i < 8; i++) Press();
             if (after != "") Server.Execute(after);
             for (int i = 0; i < 40; i++) Press();
             Robot.Play("close windows");
@@ -83,24 +83,6 @@ public sealed class InterruptionTests : ClientTest
                 Seconds(0.2f);
             }
         }
-    }
-
-    [Theory]
-    [InlineData(1102001, "UI_Mall/*/Btn_Buy", "UIMessageTip/*/btn_ok", "link \"211|2\"", "wait 0.5", "click UI_Mall/*/GoodsItem_1410001")]
-    [InlineData(1101001, "UIHappySnapUp/*/BtSnapUp", "UIHappySnapUp/*/Btn_ConfirmYes", "link \"575|\"", "wait 0.5")]
-    public void On_a_silent_line_what_is_agreed_to_again_is_paid_once(int currency, string button, string yes, params string[] way)
-    {
-        EnterWorld();
-        foreach (string line in (string[])["level 60", $"give {currency} 1000"]) Server.Execute(line);
-        Robot.Play(["wait 3", "close windows", .. way]);
-        string[] purchase = [$"click {button}", $"click {yes}", "wait 8"];
-        long atFirst = Player.MainPlayer.GetGoodsNum(currency);
-        Robot.Play(purchase);
-        long afterOne = Player.MainPlayer.GetGoodsNum(currency);
-        Assert.True(afterOne < atFirst);
-
-        Robot.Play(["server mute", .. purchase[..2], "wait 0.2", "wait closed UIWaitServer", .. purchase, .. purchase, "server drop", "wait 8"]);
-        Assert.Equal(afterOne - (atFirst - afterOne), Player.MainPlayer.GetGoodsNum(currency));
     }
 
     private static UI_ID_ENUM[] OpenWindows() => [.. Enum.GetValues<UI_ID_ENUM>().Where(static id =>

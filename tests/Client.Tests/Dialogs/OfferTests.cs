@@ -44,14 +44,14 @@ public sealed class OfferTests : DialogTest
         button.Add<Sprite>();
         UIEventSend clicks = button.Add<UIEventSend>();
         button.Offer(() => Readiness.When(isThere, NotReadyText.Locked));
-        button.Get<FollowsReadiness>()!.AwaitAnswer(receipt: 1);
+        button.Get<FollowsReadiness>()!.AwaitAnswer();
         isThere = false;
         clicks.OnClick();
         Assert.Empty(Toasts);
 
         // Then the player chooses something else, and asks for that.
         isThere = true;
-        Seconds(1);
+        Seconds(2);
         isThere = false;
         clicks.OnClick();
         Assert.Single(Toasts);

@@ -67,42 +67,6 @@ public sealed class ReconnectTests : ClientTest
         Assert.Equal(1u, Hub.reconnectCount);
     }
 
-    [Fact]
-    public void What_a_kicked_out_connection_owed_holds_no_button_back()
-    {
-        EnterGame();
-        Seconds(1);
-        Hub.SendPING();
-        Hub.ResKickoutMsg(new ResKickoutPlayerMessage { reason = "再会" });
-        RunUntil(() => IsAtLogin && NetManager.IsConnect);
-
-        int receipt = Hub.AskForReceipt();
-        Frames(3);
-        Assert.True(Hub.HasAnswered(receipt));
-    }
-
-    [Fact]
-    public void On_a_slow_line_the_same_goes_out_again_once_it_is_answered()
-    {
-        EnterGame();
-        Seconds(1);
-        Assert.True(Ask());
-        Seconds(1);
-
-        // The line falls silent. What has been answered before may be asked for anew.
-        Server.Execute("delay 3");
-        Hub.SendPING();
-        Seconds(1.5f);
-        Assert.True(Ask());
-        Hub.AskForReceipt();
-        Seconds(2);
-        Assert.False(Ask());
-        Seconds(1.5f);
-        Assert.True(Ask());
-
-        static bool Ask() => new ReqLineInfosMessage().Send();
-    }
-
     [Theory]
     [InlineData(0.15f, 1)]
     [InlineData(0.45f, 2)]

@@ -19,11 +19,15 @@ internal sealed class SharedRowsPage : LiveGalleryPage
 
         Amount[] price = Amount.Of($"{Salve}:1200,{Powder}:12,{GoodsId.Money}:1234567");
         foreach (string costs in new[] { "Cells", "OnInk", "OnPaper" }) Find<CostRow>(costs).Show(price);
+        Find<CostRow>("InFull").Show(Prices.InFull, price);
+        Find<CostRow>("Shortened").Show(Prices.Shortened, price);
 
         Find<RewardButton>("Rewards/Due").Show(RewardState.Due);
         Find<RewardButton>("Rewards/Ahead").Show(RewardState.Ahead, static () => Readiness.Not(NotReadyText.Level, "25级"));
         Find<RewardButton>("Rewards/Missed").Show(RewardState.Missed);
         Find<RewardButton>("Rewards/Taken").Show(RewardState.Taken);
+        Find<RewardButton>("Rewards/LaterHere").Show(RewardState.Ahead);
+        Find<RewardButton>("Rewards/TakenHere").Show(RewardState.Taken);
         yield break;
     }
 }

@@ -5,7 +5,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 {
     /// <summary>In seconds. A quick answer is never seen.</summary>
     private const double UnseenWait = 0.25;
-    private const double Patience = 6;
+    private const double Patience = 2;
     private const double DoubleClick = 0.5;
 
     private Func<Readiness>? _question;
@@ -13,7 +13,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private Label? _caption;
     private bool _repeats = true;
     private string _usualCaption = "";
-    private int _receipt;
+    private int _answersBefore;
     private double _clickedAt = -Patience;
 
     /// <summary>Some buttons only take the clicks, and have their plate below.</summary>
@@ -24,20 +24,20 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     public Readiness Answer { get; private set; }
 
     /// <summary>What the last click has asked for is still on its way.</summary>
-    public bool AwaitsAnswer => !MsgManager.Instance.HasAnswered(_receipt) && Time.RealtimeSinceStart < _clickedAt + Patience;
+    public bool AwaitsAnswer => NetManager.AnswerCount == _answersBefore && Time.RealtimeSinceStart < _clickedAt + Patience;
 
     /// <summary>The first half of a double click may have used up what the second asks for, which needs no word.</summary>
     public bool HasJustAsked => Time.RealtimeSinceStart < _clickedAt + DoubleClick;
 
     /// <summary>The next purchase is another one, and so is the first after a wait that the player has seen.</summary>
-    long IStandsFor.Subject => _repeats ? 0 : ShowsWait ? -1 : _receipt;
+    long IStandsFor.Subject => _repeats ? 0 : ShowsWait ? -1 : _answersBefore;
 
     private bool ShowsWait => AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait;
 
     /// <summary>A click has sent a request: the next one counts once the server has answered.</summary>
-    public void AwaitAnswer(int receipt)
+    public void AwaitAnswer()
     {
-        _receipt = receipt;
+        _answersBefore = NetManager.AnswerCount;
         _clickedAt = Time.RealtimeSinceStart;
     }
 
