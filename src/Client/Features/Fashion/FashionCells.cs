@@ -83,7 +83,8 @@ public sealed class UIBuyFashionItem : UIController
         Find("buyBtn").SetActive(false);
         Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(quality);
         Find<Sprite>("icon").SpriteName = icon;
-        Find<Sprite>("moneyIcon").SpriteName = isCurrency ? paidWith.c_icon : "";
+        Find<Sprite>("Cost/moneyIcon").SpriteName = paidWith.c_icon;
+        Find("Cost/moneyIcon").SetActive(isCurrency);
 
         Label nameLabel = Find<Label>("name");
         nameLabel.Text = LanguageTemplateData.GetString(name);
@@ -91,7 +92,7 @@ public sealed class UIBuyFashionItem : UIController
         nameLabel.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
 
         FashionText text = isCurrency ? FashionText.MoneyPrice : FashionText.ItemPrice;
-        Find<Label>("price").ShowPrice(condition.key, condition.value, (goods, price) =>
+        Find<Label>("Cost/price").ShowPrice(condition.key, condition.value, (goods, price) =>
             text.Format($"{(Readiness.Holding(goods, price).IsReady ? "[00ff00]" : "[ff0000]")}{price}[-]"));
     }
 

@@ -140,7 +140,7 @@ public sealed class UIMountEquip : MountPage
             });
     }
 
-    private static string IncreaseOf(AddonInfo? now, AddonInfo? next)
+    internal static string IncreaseOf(AddonInfo? now, AddonInfo? next)
     {
         if (next is null) return "(+0)";
 
