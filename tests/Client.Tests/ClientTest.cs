@@ -67,6 +67,21 @@ public abstract class ClientTest : EngineTest
         });
     }
 
+    /// <summary>As a hand does that trembles, or strikes again because nothing seems to happen.</summary>
+    protected static void StrikeTwice(Key key)
+    {
+        Strike(key);
+        Seconds(0.15f);
+        Strike(key);
+    }
+
+    protected static void Strike(Key key)
+    {
+        Input.Post(InputEvent.KeyDown(key));
+        Input.Post(InputEvent.KeyUp(key));
+        Frames();
+    }
+
     protected static string TextOf(Component view, string path) => view.Find<Label>(path).Text;
 
     protected static string[] ShownTexts(Component view) =>

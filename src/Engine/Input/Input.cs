@@ -31,7 +31,7 @@ public static class Input
     /// <summary>A field takes the keys, so they steer nothing.</summary>
     public static bool IsTyping => TextCaret is not null;
 
-    /// <summary>This frame's key came too soon for what has just opened (see <see cref="Newcomers"/>), and does nothing.</summary>
+    /// <summary>This frame's key came too soon to be meant (see <see cref="Newcomers"/>), and does nothing.</summary>
     public static bool IsKeyIgnored { get; internal set; }
 
     /// <summary>A stick's deflection, added to the keys' axes.</summary>

@@ -96,9 +96,11 @@ public sealed class TemplateBuilder
         if (mode is not ("true" or "object" or "press"))
             throw new FormatException($"click is true, object or press, not '{mode}'");
 
+        HitArea area = target.GetOrAdd<HitArea>();
+        area.Rapid = mode == "press";
+
         // What covers much of the screen is a ground to click on, not a button.
-        target.GetOrAdd<HitArea>().Reacts = target.Get<Label>() is not null
-            || target.Get<Area>()!.Size.Y < Screen.DesignSize.Y * 0.6f;
+        area.Reacts = target.Get<Label>() is not null || target.Get<Area>()!.Size.Y < Screen.DesignSize.Y * 0.6f;
         if (_context.WithGameClasses) WidgetHost.Current?.AddClickSender(target, mode);
     }
 

@@ -54,6 +54,20 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Fact]
+    public void Enter_struck_twice_sends_a_line_and_leaves_the_chat_open()
+    {
+        Click(_window, "Panel_input/Sprite_input");
+        Input.Post(InputEvent.Typed("在吗"));
+        StrikeTwice(Key.Enter);
+        Seconds(0.5f);
+        Assert.Equal(("", true), (Field.Value, UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_Chat_New)));
+
+        Strike(Key.Enter);
+        Seconds(0.5f);
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_Chat_New));
+    }
+
+    [Fact]
     public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
     {
         Chat.NewGetChannel = Protos_ChatType.GROUP;

@@ -41,13 +41,6 @@ public abstract class DialogTest : ClientTest
         while (Input.IsKeyIgnored);
     }
 
-    protected static void Strike(Key key)
-    {
-        Input.Post(InputEvent.KeyDown(key));
-        Input.Post(InputEvent.KeyUp(key));
-        Frames();
-    }
-
     /// <summary>The messages of that class which the client has sent since the last call.</summary>
     protected List<T> Sent<T>() where T : class, IMessage, new() =>
         [.. SentFrames().Where(frame => frame.Id == new T().Id).Select(frame => Wire.Decode<T>(frame.Body))];

@@ -36,9 +36,7 @@ public sealed class MessageBoxTests : DialogTest
         Ask("first", BTN_OK_CANEL);
         Ask("second", BTN_OK_CANEL);
         Seconds(0.5f);
-        Strike(Key.Enter);
-        Seconds(0.15f);
-        Strike(Key.Enter);
+        StrikeTwice(Key.Enter);
         Assert.Equal([("first", Click_OK)], _answers);
 
         Press(Key.Enter);

@@ -19,6 +19,24 @@ public sealed class RoleTests : LoginTest
     }
 
     [Fact]
+    public void Enter_struck_twice_closes_the_notices_alone_and_makes_no_role_that_nobody_chose()
+    {
+        StartToLogin();
+        Robot.Play("click UILogin/*/Btn_Notice", "wait 0.5");
+        Assert.True(UINotice.Instance!.Object.IsShown);
+        StrikeTwice(Key.Enter);
+        Seconds(0.5f);
+        Assert.Equal((false, LoginWindow.Login), (UINotice.Instance.Object.IsShown, Login.Page));
+
+        Press("Btn_Quick");
+        Seconds(0.5f);
+        StrikeTwice(Key.Enter);
+        Seconds(1);
+        Assert.Equal(LoginWindow.CreateRole, Login.Page);
+        Assert.Empty(GameApp.Account.AllPlayer);
+    }
+
+    [Fact]
     public void A_name_that_will_not_do_is_refused_on_the_page_and_stays_in_its_field()
     {
         StartToCreation();

@@ -63,6 +63,20 @@ public sealed class PointerTests : WidgetTest
     }
 
     [Theory]
+    [InlineData("", 0.15f, 1)]
+    [InlineData("", 0.45f, 2)]
+    [InlineData("rapid='true'", 0.15f, 2)]
+    public void A_double_click_is_one_click_unless_each_counts(string attribute, float pause, int clicks)
+    {
+        Open($"<Box name='A' box='0,0,300,100' click='true' {attribute}/>");
+        At<HitArea>("A").Clicked += () => _heard.Add("click");
+        Click(new Vector2(50, 670));
+        Seconds(pause);
+        Click(new Vector2(50, 670));
+        Assert.Equal(clicks, _heard.Count);
+    }
+
+    [Theory]
     [InlineData("another control", false)]
     [InlineData("another caption", false)]
     [InlineData("another subject", false)]
@@ -80,7 +94,7 @@ public sealed class PointerTests : WidgetTest
     public void A_second_click_goes_to_what_the_first_was_for_or_nowhere(string change, bool counts)
     {
         Open("""
-            <Box name='A' box='0,0,300,100' click='true'>
+            <Box name='A' box='0,0,300,100' click='true' rapid='true'>
               <Label name='Text' text='Buy for 12'/><Box name='List' active='false'><Box box='0,100,300,50' click='true'/></Box>
             </Box>
             <Box name='B' box='0,0,300,100' click='true' active='false'/>
@@ -130,17 +144,19 @@ public sealed class PointerTests : WidgetTest
         Assert.Equal(counts ? ["down", "up", "click"] : [], _heard);
     }
 
-    [Fact]
-    public void What_changes_during_a_press_is_not_clicked()
+    [Theory]
+    [InlineData("Mount", false)]
+    [InlineData("", true)]
+    public void What_changes_during_a_press_is_not_clicked_unless_it_is_only_filled_in(string caption, bool counts)
     {
-        Open("<Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='Mount'/></Box>");
+        Open($"<Box name='A' box='0,0,300,100' click='true'><Label name='Text' text='{caption}'/></Box>");
         Listen("A");
         Input.Post(InputEvent.Press(new Vector2(50, 670)));
         Frames();
         At<Label>("A/Text").Text = "Dismount";
         Input.Post(InputEvent.Release(new Vector2(50, 670)));
         Frames();
-        Assert.Equal(["down", "up"], _heard);
+        Assert.Equal(counts ? ["down", "up", "click"] : ["down", "up"], _heard);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed partial class TextInput
     /// </summary>
     internal bool Keeps(Key key) => _composition != "" || key switch
     {
-        Key.Escape => _isTyped && Value != "",
+        Key.Escape => IsWritten,
         Key.Up or Key.Down => Multiline,
         _ => true,
     };
@@ -96,7 +96,7 @@ public sealed partial class TextInput
                 Type("\n");
                 Changed?.Invoke();
                 break;
-            case Key.Enter or Key.KeypadEnter:
+            case Key.Enter or Key.KeypadEnter when Submitted is null || Newcomers.Admits(Get<HitArea>()!, IsWritten):
                 Blur();
                 Submitted?.Invoke();
                 break;

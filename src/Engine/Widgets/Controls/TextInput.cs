@@ -40,6 +40,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         {
             string before = Value;
             _editor.Set(TextEditor.Clean(value ?? "", Room, digitsOnly: false, Multiline));
+            _isTyped &= Value != "";
             Show();
             if (Value != before) Written?.Invoke();
         }
@@ -78,6 +79,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     public Action? FocusLost { get; set; }
 
     private int Room => Limit > 0 ? Math.Min(Limit, LongestValue) : LongestValue;
+
+    private bool IsWritten => _isTyped && Value != "";
 
     private bool IsUsable => Object.IsShown && Get<HitArea>() is { IsRunning: true };
 

@@ -26,6 +26,9 @@ public sealed class HitArea : Component
     /// <summary>Whether the pictures on and below it light up under the pointer and darken while pressed.</summary>
     public bool Reacts { get; set; }
 
+    /// <summary>Each click counts, however fast: it raises, counts, turns a page or goes on. Elsewhere a double click is one click.</summary>
+    public bool Rapid { get; set; }
+
     /// <summary>A press that doesn't become a drag goes to what lies behind it, if there is anything.</summary>
     public bool TakesOnlyDrags { get; set; }
 
@@ -43,15 +46,14 @@ public sealed class HitArea : Component
     internal bool TakesDrags => Dragged is not null || Get<IDragHandler>() is not null;
 
     /// <summary>
-    /// Clicks the last of the shown controls below an object that have this key, unless it has only just come. False when there is none.
+    /// Clicks the last of the shown controls below an object that have this key, if the key is meant for it. False when there is none.
     /// </summary>
     public static bool ClickByKey(SceneObject scope, Key key)
     {
         HitArea? control = scope.GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(key) && area.IsRunning && area.Object.IsShown);
         if (control is null) return false;
 
-        Input.IsKeyIgnored = Newcomers.TakesNoKey(control);
-        if (!Input.IsKeyIgnored) control.Click();
+        if (Newcomers.Admits(control)) control.Click();
         return true;
     }
 

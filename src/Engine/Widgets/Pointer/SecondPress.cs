@@ -2,8 +2,8 @@ namespace Kel.Engine;
 
 /// <summary>
 /// Keeps a press from what it wasn't meant for. People double-click, and press again when nothing seems to happen; by then
-/// the answer may be there, with something else under the pointer. That takes no press at first, unless it is what the last
-/// press was for.
+/// the answer may be there, with something else under the pointer. So a double click is one click, unless the control is
+/// <see cref="HitArea.Rapid"/>, and what has just come takes no press at first, unless it is what the last press was for.
 /// </summary>
 internal static class SecondPress
 {
@@ -40,8 +40,23 @@ internal static class SecondPress
         _isPaused = false;
     }
 
-    /// <summary>The control does what it did when it was pressed.</summary>
-    public static bool IsStillFor(HitArea pressed) => Aim.At(pressed) == _asked;
+    /// <summary>The control does what it did when it was pressed. What was blank then has only been filled in.</summary>
+    public static bool IsStillFor(HitArea pressed)
+    {
+        Aim now = Aim.At(pressed);
+        return now == _asked || now with { Caption = default } == _asked;
+    }
+
+    /// <summary>The press has become a click. Unless it is rapid, the control takes no other half of a double click.</summary>
+    public static void End(HitArea clicked)
+    {
+        // Fields and sliders hear presses, not clicks.
+        if (clicked.Rapid || !clicked.IsListenedTo) return;
+
+        _asked = null;
+        _changedAt = _pointer;
+        _newUntil = Time.Now + NewFor;
+    }
 
     /// <summary>Until the next press, things may glide past under the pointer: the player scrolls them.</summary>
     public static void Pause() => _isPaused = true;

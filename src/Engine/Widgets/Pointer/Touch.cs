@@ -235,7 +235,10 @@ public static class Touch
         HitArea? clicked = !_dragsHeld && _scrolled is null && WidgetScreen.HitTest(Position) == _held ? _held : null;
         bool isAsked = clicked is not null && SecondPress.IsStillFor(clicked);
         LetGo();
-        if (isAsked && clicked is { IsRunning: true }) clicked.Click();
+        if (!isAsked || clicked is not { IsRunning: true }) return;
+
+        SecondPress.End(clicked);
+        clicked.Click();
     }
 
     private static void LetGo()
