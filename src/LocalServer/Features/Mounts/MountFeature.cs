@@ -137,7 +137,7 @@ public sealed partial class MountFeature : Feature
         {
             horseId = row.Int("q_ID"),
             state = IsEarned(character, row) ? 1 : 0,
-            msg = Tables["TaskTemplate"].Find("q_id", ConditionOf(row)[1])!.Value.Text("q_name"),
+            msg = Server.Text(MountText.Quest, Tables["TaskTemplate"].Find("q_id", ConditionOf(row)[1])!.Value.Text("q_name")),
         }));
         character.Send(message);
     }
