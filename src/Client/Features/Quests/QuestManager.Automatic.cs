@@ -154,8 +154,8 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
-        // It leads nowhere yet, so it leaves the player with the quest that he has.
-        if (quest.CanContinue && (Followed ?? quest) == quest) Follow(quest);
+        // It leads nowhere yet, so it leaves the player with the quest that he has, unless that one only waits to be claimed.
+        if (quest.CanContinue && (Followed is not { } followed || followed == quest || AwaitsClaim(followed))) Follow(quest);
 
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
@@ -281,7 +281,11 @@ public sealed partial class QuestManager
 
     private void LeaveFor(Quest quest)
     {
-        if (IsCarriedTo(quest)) Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
+        if (IsCarriedTo(quest))
+        {
+            Follow(quest);
+            Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
+        }
         else QuestText.LeaveFirst.Toast();
     }
 
