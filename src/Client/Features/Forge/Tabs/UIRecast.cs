@@ -269,6 +269,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         Detail.Part<Label>("consume/matarial/Num").ShowPrice(info.consumMatId, info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Find("recastBtn")!.Offer(
-            () => info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price), repeats: false);
+            () => info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price));
     }
 }

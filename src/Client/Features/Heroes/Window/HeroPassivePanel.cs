@@ -33,7 +33,7 @@ public sealed class HeroPassivePanel : HeroPart
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
         Amount[] price = Array.ConvertAll(Amount.Of(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend), part => part * times);
         Find<CostRow>("Grid").Show(price);
-        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(price), repeats: false);
+        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(price));
         Find("UpdatePassiveBtC").Offer(() => Readiness.Holding(price));
 
         _isUnsaved = hero.unSavePassiveSkill.Count > 0;
