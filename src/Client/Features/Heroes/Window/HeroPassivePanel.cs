@@ -56,7 +56,7 @@ public sealed class HeroPassivePanel : HeroPart
 }
 
 /// <summary>One slot: its passive skill, what the last wash offers in its place, and its lock.</summary>
-public sealed class HeroPassiveItem : HeroPart, IStandsFor
+public sealed class HeroPassiveItem : HeroPart
 {
     internal const string LockPrefix = "LockPassive";
 
@@ -65,8 +65,6 @@ public sealed class HeroPassiveItem : HeroPart, IStandsFor
     private int heroId;
 
     public bool bLock { get; private set; }
-
-    long IStandsFor.Subject => bLock ? 1 : 0;
 
     public void Init(int slot)
     {
