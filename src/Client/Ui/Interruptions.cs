@@ -10,14 +10,16 @@ public sealed class Interruptions : ClientFeature
     private static readonly UI_ID_ENUM[] ForWriting = [UI_ID_ENUM.UIMail, UI_ID_ENUM.UI_Social];
 
     private long _lastInstance;
+    private bool _isBack;
 
     /// <summary>
     /// Answers are lost with a connection, so what the player has opened may still offer what has been done and paid. It closes, and asks
     /// anew when it is opened again. For its own windows and questions the server says how they stand.
     /// </summary>
     [On(Order.First)]
-    private static void ReturnFromOutage(RoleReceived _)
+    private void ReturnFromOutage(RoleReceived _)
     {
+        _isBack = true;
         if (GameApp.Instance.GameState != GameState.OnlineGame) return;
 
         WindowMessageTips.Instance?.Clear();
@@ -27,14 +29,15 @@ public sealed class Interruptions : ClientFeature
 
     /// <summary>
     /// A match or a team's leader takes the player from whatever it did while it waited, and the fight won't wait for a
-    /// shop or a guide. Whoever connects again inside has lost nothing.
+    /// shop or a guide. Nor will the next one in the same place. Whoever connects again inside has lost nothing.
     /// </summary>
     [On(Order.Early, 2)]
     private void LeaveWindowsBehind(MapEntered entered)
     {
-        bool isNew = entered.IsInstance && entered.Instance != _lastInstance;
+        bool goesOn = _isBack && entered.Instance == _lastInstance;
+        _isBack = false;
         _lastInstance = entered.Instance;
-        if (isNew)
+        if (entered.IsInstance && !goesOn)
         {
             UIManager.Instance.CloseFeatureWindows(static window => window.Urgency != Urgency.Request);
             WindowNoviceGuide.Instance?.Postpone();

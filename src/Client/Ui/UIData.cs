@@ -47,9 +47,6 @@ public sealed class UIData : Component
     /// <summary>Windows that are hidden while this one is open.</summary>
     public UI_ID_ENUM[] HideWindows = [];
 
-    /// <summary>The window also hides all windows of lower layers.</summary>
-    public bool HideLower;
-
     /// <summary>
     /// An overlay such as the toasts, or a page of another window. It covers nothing, keys still reach the
     /// world, and it is nobody's "last window".
@@ -71,6 +68,10 @@ public sealed class UIData : Component
     /// <summary>The player has pressed the game beside it since it opened or was last pressed itself.</summary>
     internal bool HasLostKeys { get; set; }
 
+    /// <summary>The player works in it: what the server opens has an <see cref="Urgency"/>.</summary>
+    private bool IsOwn =>
+        this is { Urgency: Urgency.None, Passive: false, IsInSlot: false, Layer: >= UILayer.Second and < UILayer.Dialog };
+
     /// <summary>What is more than a help to the player's own work comes by itself.</summary>
     private bool IsUnasked => Urgency != Urgency.None && Layer != UILayer.Dialog;
 
@@ -87,6 +88,7 @@ public sealed class UIData : Component
         Newcomers.Add(Object, IsUnasked);
     }
 
+    /// <summary>What the player opens is never behind what has led there.</summary>
     internal bool Hides(UIData other) =>
-        other != this && (HideWindows.Contains(other.ID) || (HideLower && !other.Passive && other.Layer < Layer));
+        HideWindows.Contains(other.ID) || (Layer == UILayer.Second && other.Layer > Layer && IsOwn && other.IsOwn);
 }

@@ -66,7 +66,7 @@ public sealed partial class UIManager
         return false;
     }
 
-    /// <summary>Hides the windows that this one's settings name.</summary>
+    /// <summary>Hides what would lie over it, and what its settings name.</summary>
     public void OnWindowOpen(Window window, bool addToActive)
     {
         if (window.uiData is not { } data) return;
@@ -133,5 +133,7 @@ public sealed partial class UIManager
         if (noneLeft && !closedMain && GameApp.Instance.GameState == GameState.OnlineGame) OpenMainWindow();
     }
 
-    private bool IsCovered(Window window) => _active.Exists(other => IsShown(other) && other.uiData!.Hides(window.uiData!));
+    // A window isn't covered by the one from which it was opened.
+    private bool IsCovered(Window window) =>
+        _active.FindLastIndex(other => IsShown(other) && other.uiData!.Hides(window.uiData!)) > _active.IndexOf(window);
 }

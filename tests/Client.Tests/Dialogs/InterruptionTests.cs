@@ -1,4 +1,5 @@
 using kel.core;
+using Kel.Game;
 
 namespace Kel.Tests;
 
@@ -38,6 +39,30 @@ public sealed class InterruptionTests : ClientTest
         foreach (UI_ID_ENUM id in Staying.Append(UI_ID_ENUM.UI_Chat_New).Append(UI_ID_ENUM.UI_ActiveCode)) Windows.CloseWindow(id);
         Frames();
         Assert.True(Windows.KeysReachWorld);
+    }
+
+    [Fact]
+    public void Whoever_is_taken_away_leaves_his_windows_behind_and_whoever_comes_back_writes_on()
+    {
+        EnterWorld();
+        Server.Execute("level 60");
+        Seconds(2);
+        Open<UIDungeonMain>(UI_ID_ENUM.UIDungeon);
+        Server.Execute("teleport 600");
+        RunUntil(() => SceneManager.Instance.CurMapModelID == 600 && DirectEntry.IsInWorld);
+        Assert.True(Windows.isActiveWindow(UI_ID_ENUM.UIDungeon));
+        Server.Execute("dungeon 1011");
+        RunUntil(() => SceneManager.Instance.IsInInstance && DirectEntry.IsInWorld);
+        Assert.False(Windows.isActiveWindow(UI_ID_ENUM.UIDungeon));
+
+        Windows.OpenWindow(UI_ID_ENUM.UIMail);
+        Server.Execute("drop");
+        Seconds(8);
+        Assert.True(Windows.isActiveWindow(UI_ID_ENUM.UIMail));
+
+        // A guild's boss may be called from inside the hall, where it waits.
+        MsgManager.Instance.Raise(new MapEntered(SceneManager.Instance.msgScene.instanceID));
+        Assert.False(Windows.isActiveWindow(UI_ID_ENUM.UIMail));
     }
 
     /// <summary>The request or its answer is lost while the button rests, and the hand goes on pressing where the button was.</summary>

@@ -184,7 +184,7 @@ public sealed partial class StoreTests
         Assert.Empty(Me.Equipment);
         Assert.Equal(0, Me.WeaponModelID);
 
-        Click(UIBuyProtect.Instance!, "buttom/Btn_close");
+        Robot.Play("click UIBuyProtect/buttom/buy_Btn", "wait shown UI_Mall/*/GoodsItem_21102001", "key Escape");
         Seconds(3);
         Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
         Do("clock +10m");

@@ -92,6 +92,11 @@ public sealed class MarriageWindowTests : HudTest
     public void A_proposal_waits_for_the_end_of_a_fight_also_on_the_way_into_a_dungeon_and_takes_no_keys()
     {
         Me.SetFightStatus(PersonBaseStatus.Fight);
+
+        // The player's own look at the certificate waits for nothing.
+        Ui.OpenMarriagePopUpUI(MarriagePopUpUiType.MARRIED, new());
+        RunUntil(() => UIMarriagePopUpMain.Instance is { Object.IsShown: true });
+
         UIMarriagePopUpMain proposal = PopUp(MarriagePopUpUiType.PROPOSALPOPUP);
         Messages.Raise(new MapEntered(5));
         Frames(2);

@@ -92,6 +92,17 @@ public sealed class ShopWindowTests : GoodsTest
     }
 
     [Fact]
+    public void What_was_to_be_sold_before_an_outage_does_not_lie_on_the_counter_later()
+    {
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Robot.Play(
+            "unlock 7", "wait shown UIPackage/*/Box_PackageItem0", "click UIPackage/*/Box_PackageItem0", "wait open UIGoodsTipNew",
+            "server mute", "click UIGoodsTipNew/*/sellBtn", "wait 0.5", "server drop", "wait 8");
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Robot.Play("click UIPackage/*/Btn_FastShop", "wait shown UIShop/ShopPanel", "expect hidden UIShop/SellPanel");
+    }
+
+    [Fact]
     public void The_mall_counts_as_far_as_the_gems_go_and_buys_what_it_has_asked_about()
     {
         Give(GoodsId.Gem, 20);

@@ -25,19 +25,45 @@ public sealed class WindowStackTests : ClientTest
     }
 
     [Fact]
+    public void What_the_player_opens_lies_before_what_has_led_there_which_comes_back_afterwards()
+    {
+        Probe result = Make(UI_ID_ENUM.UIDungeonFinsh, UILayer.Third, data => data.Urgency = Urgency.Decision);
+        Probe friends = Open(UI_ID_ENUM.UI_Social, UILayer.Second);
+        Probe flowers = Open(UI_ID_ENUM.UI_SocialPresentFlowers, UILayer.Third);
+        Probe shop = Open(UI_ID_ENUM.UI_Mall, UILayer.Second);
+        Probe purchase = Open(UI_ID_ENUM.UI_Buy, UILayer.Tip);
+        Probe recharge = Open(UI_ID_ENUM.UIRecharge, UILayer.Second);
+
+        recharge.Close();
+        Assert.Equal([purchase, shop, friends], InView());
+        purchase.Close();
+        shop.Close();
+        Assert.Equal([flowers, friends], InView());
+        Assert.True(result.Object.ActiveSelf);
+
+        Probe Open(UI_ID_ENUM id, UILayer layer)
+        {
+            Probe window = Make(id, layer);
+            Assert.Same(window, InView()[0]);
+            return window;
+        }
+
+        Probe[] InView() => [.. Windows.GetUIRoot().GetAllBelow<Probe>().Where(window => window != result).Reverse()];
+    }
+
+    [Fact]
     public void Closing_brings_back_what_was_hidden_unless_another_window_still_hides_it()
     {
         Probe ground = Make(Bag, UILayer.Bottom);
-        Probe toasts = Make(Mail, UILayer.First, data => data.Passive = true);
-        Probe full = Make(UI_ID_ENUM.UISkill, UILayer.Second, data => data.HideLower = true);
+        Probe talk = Make(UI_ID_ENUM.UI_QuestTalk, UILayer.Second, data => data.HideWindows = [Bag]);
         Probe above = Make(UI_ID_ENUM.UIMap, UILayer.Third, data => data.HideWindows = [Bag]);
-        Assert.Equal((false, true), (Windows.isActiveWindow(Bag), Windows.isActiveWindow(Mail)));
+        Assert.False(Windows.isActiveWindow(Bag));
 
-        full.Close();
+        talk.Close();
         Assert.Equal((0, 0), (ground.Shows, above.Shows));
 
         above.Close();
-        Assert.Equal((1, 0, true), (ground.Shows, toasts.Shows, Windows.isActiveWindow(Bag)));
+        Assert.Equal((1, true), (ground.Shows, Windows.isActiveWindow(Bag)));
     }
 
     [Fact]

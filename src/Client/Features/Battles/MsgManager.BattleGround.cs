@@ -8,13 +8,6 @@ public sealed partial class MsgManager
     private const int CancelledByAnother = 1;
     private const int PunishmentHint = 2;
 
-    private static readonly UI_ID_ENUM[] WindowsBeforeBattle =
-    [
-        UI_ID_ENUM.UIBattleGroundReady, UI_ID_ENUM.UIBattleAward, UI_ID_ENUM.UIBattleDan, UI_ID_ENUM.UIJacobAward,
-        UI_ID_ENUM.UIBattleGroundInfo,
-        UI_ID_ENUM.UIBattleArenaInfo, UI_ID_ENUM.UIBattleGround,
-    ];
-
     public void ReqBattleGroundInfo() => new ReqBattleGroundInfoMessage().Send();
 
     /// <param name="mappingState">1 starts matching, 2 cancels it.</param>
@@ -108,15 +101,12 @@ public sealed partial class MsgManager
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBattleArenaInfo, [UIBattleArenaInfo.Instance?.battle]);
     }
 
-    /// <summary>The last result is out of date, and in an instance so is all that leads to a battle.</summary>
+    /// <summary>The last result is out of date.</summary>
     [On]
     private static void CloseBattleWindows(MapEntered entered)
     {
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundClearing);
-        if (entered.IsInstance)
-            Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
-        else if (!UIManager.Instance.IsOpenOrLoading(UI_ID_ENUM.UIBattleGroundReady))
-            BattleGroundManager.Instance.ForgetMatch();
+        if (!entered.IsInstance && !UIManager.Instance.IsOpenOrLoading(UI_ID_ENUM.UIBattleGroundReady)) BattleGroundManager.Instance.ForgetMatch();
     }
 
     [On]

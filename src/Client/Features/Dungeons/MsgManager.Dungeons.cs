@@ -8,8 +8,7 @@ public sealed partial class MsgManager
 
     private static readonly UI_ID_ENUM[] DungeonWindows =
     [
-        UI_ID_ENUM.UIDungeon, UI_ID_ENUM.UI_LockDemonTower, UI_ID_ENUM.UIDungeonEntry, UI_ID_ENUM.UIExpInspire, UI_ID_ENUM.UI_Efficient,
-        UI_ID_ENUM.UISelectDoubleCard, UI_ID_ENUM.UIDragCard,
+        UI_ID_ENUM.UIDungeonEntry, UI_ID_ENUM.UIExpInspire, UI_ID_ENUM.UI_Efficient, UI_ID_ENUM.UISelectDoubleCard, UI_ID_ENUM.UIDragCard,
     ];
 
     public void ReqInstanceListByTypeMessage(int type) => new ReqInstanceListByTypeMessage { type = type }.Send();
@@ -120,7 +119,7 @@ public sealed partial class MsgManager
         if (entered.IsInstance) SendLoadedInstance(entered.Instance);
     }
 
-    /// <summary>What led here, or belonged to the last map, is out of date.</summary>
+    /// <summary>What belonged to a dungeon or its door is out of date.</summary>
     [On]
     private static void CloseDungeonWindows(MapEntered _)
     {

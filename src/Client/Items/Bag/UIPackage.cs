@@ -66,12 +66,13 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>, IStandsFor
     public override void Clear()
     {
         base.Clear();
-        packageSelectGoods = null;
         _spared.Clear();
         isConfirmSell = false;
     }
 
     public override void OnEnable() => UpDateInfo();
+
+    public override void OnDisable() => packageSelectGoods = null;
 
     public override void ChangeGoods(Goods goods, GoodsChange type)
     {

@@ -101,6 +101,9 @@ public sealed partial class GoodsManager
         {
             _trialReminderAt = GameApp.ServerTime + TrialReminderMilliseconds;
             DataManager.Instance.SendFunctionValues(GoodsId.TrialGuardian);
+
+            // It tells the mall where to open.
+            windows.OpenWindow(UI_ID_ENUM.UIAutoBuy, preload: true, []);
             windows.OpenWindow(UI_ID_ENUM.UIBuyProtect, expired);
         }
         else windows.OpenWindow(UI_ID_ENUM.UIAutoBuy, expired);

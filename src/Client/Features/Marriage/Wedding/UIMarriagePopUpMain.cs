@@ -47,6 +47,10 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
 
     public override void Open(params object?[] args)
     {
+        // What the player looks up waits for nothing, and nothing for it.
+        bool isOwnLook = args is [_, ResTiQinInfosMessage { type: 0 }, ..];
+        uiData!.Urgency = isOwnLook ? Urgency.None : Urgency.Request;
+        Get<WaitsItsTurn>()!.Urgency = isOwnLook ? Urgency.Story : Urgency.Request;
         base.Open(args);
         if (args is not [MarriagePopUpUiType page, ResTiQinInfosMessage message, .. var rest])
         {

@@ -158,7 +158,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private void Claim(Quest quest, Request request)
     {
         Send(request, quest.modelID);
-        Close(showLastWindow: false);
+        Close();
 
         QuestManager.Instance.Follow(quest);
         Player.MainPlayer.AiTaskContainer.AwaitsAnswer = true;
