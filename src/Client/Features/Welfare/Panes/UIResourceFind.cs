@@ -64,9 +64,13 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         if (msg.success) MsgManager.Instance.ReqResourceRecoveryListMessage();
     }
 
+    /// <summary>Also one of 0, when nothing is left to recover.</summary>
+    internal static void ShowCost(CostRow price, string cost) =>
+        price.Show([.. WelfareWidgets.KnownGoods(cost).Select(static item => new Amount(item.index, item.nNumber))]);
+
     private void OfferAll(SceneObject button, CostRow price, string cost)
     {
-        price.Show(Amount.Of(cost));
+        ShowCost(price, cost);
         button.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Holding(cost)));
     }
 
@@ -125,7 +129,7 @@ public sealed class UIResourceFindItem : UIController, IStandsFor
         Find("btn_PartFind").Offer(() => Readiness.Holding(record.rateCost));
         Find("btn_AllFind").Offer(() => Readiness.Holding(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
-        Find<CostRow>("btn_PartFind/PartFindCostSprite").Show(Amount.Of(record.rateCost));
-        Find<CostRow>("btn_AllFind/AllFindCostSprite").Show(Amount.Of(record.wholeCost));
+        UIResourceFind.ShowCost(Find<CostRow>("btn_PartFind/PartFindCostSprite"), record.rateCost);
+        UIResourceFind.ShowCost(Find<CostRow>("btn_AllFind/AllFindCostSprite"), record.wholeCost);
     }
 }
