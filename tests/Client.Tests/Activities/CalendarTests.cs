@@ -114,7 +114,7 @@ public sealed class CalendarTests : HudTest
     {
         var row = new ActivityTemplate { q_finding_type = 2, finding = "601:10,0,20;602:30,0,40:55" };
         Activities.TakePart(row);
-        Assert.Contains("先选一盟", Assert.Single(Toasts));
+        Assert.Contains("还没有加入阵营", Assert.Single(Toasts));
         Assert.False(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
 
         Me.Attribute.faction = 2;

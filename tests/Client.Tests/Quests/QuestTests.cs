@@ -274,7 +274,7 @@ public sealed class QuestTests : HudTest
         Assert.Equal(2, Assert.Single(Sent<ReqFastTaskMessage>()).type);
 
         Hub.ResIsReceRewardMessage(new() { isReceReward = true });
-        Assert.True(panel.Find("Left/Claim/Taken").IsShown);
+        Assert.Equal("已领取", TextOf(panel, "Left/Claim/claimAll/Label"));
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public static class Activities
     private static string? PlaceOfCamp(string[] places, int camp)
     {
         if (places.Length < 2) Log.Error("仙魔阵营寻路没有配两个以上坐标");
-        else if (camp == 0) UINormalTips.ShowNormalTip("先选一盟，再来参加");
+        else if (camp == 0) UINormalTips.ShowNormalTip("还没有加入阵营，快去加入阵营再来参加活动吧！");
         else if (camp is 1 or 2) return places[camp - 1];
         return null;
     }

@@ -60,7 +60,7 @@ public sealed class LivenessBar : Component
         bool isTaken = isReached && tier.hasGot;
         bool isDue = isReached && !tier.hasGot;
         Label caption = chest.Part<Label>("Label");
-        caption.Text = isReached ? ActivityText.Claim.Format() : $"[4d3926]{tier.active}[-]";
+        caption.Text = isReached ? ActivityText.Claim.Format() : $"[c92e2e]{tier.active}[-]";
         caption.Object.SetActive(!isTaken);
         chest.Find("tick")!.SetActive(isTaken);
         chest.Part<Sprite>("node").SpriteName = isReached ? "node_on" : "node";

@@ -43,7 +43,7 @@ public sealed class UIActiveItem : UIController
 
         string name = LanguageTemplateData.GetString(row.q_namelan);
         bool isOn = canTake && activity.HasHours();
-        Find<Label>("name").Text = isOn ? $"[764820]{name}[-][009944]（{ActivityText.Running.Format()}）[-]" : name;
+        Find<Label>("name").Text = isOn ? $"[764820]{name}[-][ff0000]({ActivityText.Running.Format()})[-]" : name;
         if (isOn) plate.PlayerUIEffect(GlobalConfigTemplateData.GetStr("goingActivityEffect"));
         ShowFlag(activity.type);
     }

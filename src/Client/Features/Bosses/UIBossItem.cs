@@ -37,7 +37,7 @@ public sealed partial class UIBossItem : UIController
         string name = LanguageTemplateData.GetString(monster.q_showname);
         int beyond = monster.q_level - MapObject.MaxLevel;
         string level = beyond > 0 ? $"{BossText.Peak.Format()}{beyond}" : $"{monster.q_level}";
-        NameLabel.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]（{level}{BossText.LevelSuffix.Format()}）[-]";
+        NameLabel.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
     }
 
     public void SetRefreshTime() =>

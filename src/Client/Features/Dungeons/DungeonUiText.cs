@@ -78,6 +78,7 @@ internal enum DungeonUiText
     DrawClosesIn = 725003,
     TowerTip = 773022,
     NoPurchases = 793168,
+    InspirePrice = 793179,
     ListedTimes = 831313,
     NoRecord = 831336,
     PersonalTab = 1250103,

@@ -70,7 +70,7 @@ public sealed partial class UIClansmanInfo
 
         Sprite button = cell.Find<Sprite>("Btn_Construction");
         button.Object.GetOrAdd<UICommonItem>().SetIndex(donation.donateId);
-        button.Offer(() => isAllowed ? Readiness.Holding(donation.donateNum) : Readiness.Not(NotReadyText.NoneLeftToday), repeats: false);
+        button.Offer(() => isAllowed ? Readiness.Holding(donation.donateNum) : Readiness.Not(NotReadyText.NoneLeftToday));
     }
 
     [Hears(nameof(DelegateManager.OnUpUnionLevelMessage))]

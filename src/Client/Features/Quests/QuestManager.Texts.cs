@@ -47,9 +47,9 @@ public sealed partial class QuestManager
 
     public string GetQuestState(EQuestState state) => state switch
     {
-        EQuestState.None => $"（{QuestText.StateNone.Format()}）",
-        EQuestState.NeeDTalk or EQuestState.Doing => $"（{QuestText.StateDoing.Format()}）",
-        EQuestState.Over => $"（{QuestText.StateOver.Format()}）",
+        EQuestState.None => $"({QuestText.StateNone.Format()})",
+        EQuestState.NeeDTalk or EQuestState.Doing => $"({QuestText.StateDoing.Format()})",
+        EQuestState.Over => $"({QuestText.StateOver.Format()})",
         _ => "",
     };
 

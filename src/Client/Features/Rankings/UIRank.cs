@@ -14,6 +14,7 @@ public sealed partial class UIRank : Window
     private const float FirstColumnX = -272;
 
     private static readonly Color TextColor = Color.FromBytes(59, 29, 12);
+    private static readonly Color ValueColor = Color.FromBytes(176, 67, 67);
 
     /// <summary>The templates of the cells, by <see cref="RankCellKind"/>.</summary>
     public SceneObject[] showItems = [];
@@ -97,7 +98,7 @@ public sealed partial class UIRank : Window
         void Write(Label label)
         {
             label.Text = column.TextOf(row);
-            label.Color = TextColor;
+            label.Color = column.Field == RankColumn.ValueField ? ValueColor : TextColor;
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class UIExpInspire : Window
     public override bool Init()
     {
         // What is missing is the server's to say.
-        Find("Btn_Ok").Offer(static () => Readiness.Ready, repeats: false);
+        Find("Btn_Ok").Offer(static () => Readiness.Ready);
         return base.Init();
     }
 
@@ -36,8 +36,8 @@ public sealed class UIExpInspire : Window
         Find<Label>("Content/Count").Text = $"{currentInspire}/{Levels}";
         if (ExpinspireTemplateData.FindTemplate(Math.Min(currentInspire + 1, Levels)) is { } next)
         {
-            First.Find<CostRow>("LbType/Price").Show(Amount.Of(next.q_cost1));
-            Second.Find<CostRow>("LbType/Price").Show(Amount.Of(next.q_cost2));
+            First.Find<CostRow>("LbType/Price").Show(Worded, Amount.Of(next.q_cost1));
+            Second.Find<CostRow>("LbType/Price").Show(Worded, Amount.Of(next.q_cost2));
         }
 
         if (coinInspire >= MostAtFirstPrice) Second.Value = true;
@@ -55,4 +55,6 @@ public sealed class UIExpInspire : Window
         new ReqInstanceInspireMessage { costType = Second.Value ? SecondPrice : First.Value ? FirstPrice : 0 }.Send();
         if (UIDungeonLeft.expInspireNum >= Levels) Close();
     }
+
+    private static string Worded(int goods, long needed) => DungeonUiText.InspirePrice.Format(needed);
 }

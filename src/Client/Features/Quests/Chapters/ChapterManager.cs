@@ -27,9 +27,6 @@ public sealed class ChapterManager : Singleton<ChapterManager>
     /// <summary>For a chapter's quest, <see cref="EQuestState.Failed"/> means that its reward has been taken.</summary>
     public static EQuestState StateOf(TaskInfo quest) => (EQuestState)(quest.taskRecord?.state ?? 0);
 
-    /// <summary>The name parts the chapter's title from its aim by a hyphen.</summary>
-    public static string TitleOf(TaskInfo main) => main.name.Replace('-', '·');
-
     public static bool IsDone(TaskInfo quest) => StateOf(quest) is EQuestState.Over or EQuestState.Failed;
 
     public void AddChapterTask(TaskInfo info)

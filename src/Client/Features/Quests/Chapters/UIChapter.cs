@@ -81,7 +81,7 @@ public sealed class UIChapter : Window
         SetModel(chapterId);
 
         Label title = Content<Label>("Titlle");
-        title.Text = ChapterManager.TitleOf(main);
+        title.Text = main.name;
         var reach = new Vector3((int)title.Width / 2 + LineDistance, 0, 0);
         Content<Sprite>("LineRight").Object.LocalPosition = title.Object.LocalPosition + reach;
         Content<Sprite>("LineLeft").Object.LocalPosition = title.Object.LocalPosition - reach;
@@ -164,13 +164,12 @@ public sealed class UIChapter : Window
 
     private static void ShowReward(RewardButton end, TaskInfo quest)
     {
-        switch (ChapterManager.StateOf(quest))
-        {
-            // It can be taken from that level on.
-            case EQuestState.Over: end.Show(RewardState.Ahead, () => Readiness.FromLevel(quest.rewardsLevel)); break;
-            case EQuestState.Failed: end.Show(RewardState.Taken); break;
-            default: end.Show(RewardState.Ahead); break;
-        }
+        EQuestState state = ChapterManager.StateOf(quest);
+        end.Ahead = (state == EQuestState.Over ? QuestText.ClaimChapter : QuestText.Running).Format();
+
+        // It can be taken from that level on.
+        if (state == EQuestState.Over) end.Show(RewardState.Ahead, () => Readiness.FromLevel(quest.rewardsLevel));
+        else end.Show(state == EQuestState.Failed ? RewardState.Taken : RewardState.Ahead);
     }
 
     private T Content<T>(string path) where T : class => Find<T>($"DetailPage/Content/{path}");

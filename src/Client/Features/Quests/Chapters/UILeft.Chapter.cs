@@ -35,7 +35,7 @@ public sealed partial class UILeft
         GoodsTemplate? reward = PayGood.GetPayGoodNew(main.rewards).FirstOrDefault()?.goodsData;
         Part<UIGoodsItem>("RewardPanel/GoodsItem").SetActiveScale(Part<UIGoodsItem>("RewardPanel/GoodsItem").SetData(reward, 1));
         Part<Label>("rewardName").Text = reward is null ? "" : $"可获得{reward.DisplayName}";
-        Part<Label>("desc").Text = ChapterManager.TitleOf(main);
+        Part<Label>("desc").Text = main.name;
         (Part<Slider>("ComProgressBar").Value, Part<Label>("LbProgress").Text) = chapters.ProgressOf(chapter.q_id);
 
         T Part<T>(string path) where T : class => Find<T>($"UITaskAndTeam/chapter/{path}");

@@ -60,8 +60,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Helper.Instance.ShowCostGoodsUI(Find("Left/Rewards"), PayGood.GetPayGoodNew(panel?.extraReward ?? []));
         ShowProgress(quest.overCount, isRing ? quest.maxCount : maxNum);
         int left = quest.maxCount - quest.overCount;
-        _priceOfAll = isRing && left > 0 ? [.. Amount.Of(panel?.fastNeedCost).Select(price => price * left)] : [];
-        Find<CostRow>("Left/Cost").Show(_priceOfAll);
+        Amount[] priceOfEach = Amount.Of(isRing && left > 0 ? panel?.fastNeedCost : null);
+        _priceOfAll = [.. priceOfEach.Select(price => price * left)];
+        Write("Left/Cost", CostOf(priceOfEach));
         Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Format(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
         Find("Left/akeyComplete").Offer(() => Readiness.FromVip(panel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(_priceOfAll)));
@@ -81,8 +82,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
         Find("Left/akeyComplete").SetActive(false);
         Find("Left/Claim").SetActive(true);
-        Find<RewardButton>("Left/Claim").Show(isTaken ? RewardState.Taken : RewardState.Due);
-        Find<CostRow>("Left/Cost").Show();
+        Find<RewardButton>("Left/Claim").Show(
+            isTaken ? RewardState.Taken : RewardState.Due, static () => Readiness.Not(QuestText.AllRingsClaimed));
+        Write("Left/Cost", "");
         Find<Label>("Left/VipTip").Text = "";
         if (isTaken) ShowProgress(maxNum, maxNum);
         ShowRightState();
@@ -109,6 +111,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private static void Send(Request request, int task) =>
         new ReqFastTaskMessage { type = (int)request, task = task }.Send();
 
+    private static string CostOf(Amount[] price) =>
+        price is [var first, ..] ? QuestText.RingCost.Format(first.Count, Helper.GoodsName(first.ItemId)) : "";
+
     private static void FlipPremium()
     {
         Player.MainPlayer.SetHotKey(HotKetType.DailyQuest, PrefersPremium ? 0 : 1);
@@ -128,7 +133,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Caption("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce);
         Find("Right/vipComplete").SetActive(isRing);
         _priceOfRing = Amount.Of(isRing ? quest.taskPanel?.fastAtNeedCost : null);
-        Find<CostRow>("Right/Cost").Show(_priceOfRing);
+        Write("Right/Cost", CostOf(_priceOfRing));
         if (!quest.isComplete) Find<Label>("Right/Countdown").Text = "";
         Find("Right/rewardSetting").SetActive(isRing && ClaimSeconds != 0);
         Find<Toggle>("Right/rewardSetting").SetSilently(PrefersPremium);

@@ -76,7 +76,7 @@ public sealed class UIEscort : Window
         ShowRewards(row.Find("dragZone/Scroll View/Grid"), escort);
 
         Amount[] cost = Amount.Of(escort.q_cost);
-        row.Find<CostRow>("Cost").Show(cost);
+        row.Find<CostRow>("Cost").Show(Prices.InFull, cost);
         row.Find("Free").SetActive(cost.Length == 0);
     }
 }
