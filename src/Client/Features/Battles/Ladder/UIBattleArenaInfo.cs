@@ -140,7 +140,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     public void BuyTimes()
     {
-        if (Entries is { } info) EntryPurchase.Offer(info);
+        if (Entries is { } info) EntryPurchase.Offer(info, EntryPurchase.QuestionFor(info, "副本"));
     }
 
     public void CheckTime()

@@ -13,9 +13,12 @@ internal static class EntryPurchase
             .Then(Readiness.When(info.challengeBuyToalConut > info.buyNum, DungeonUiText.NoPurchases))
             .Then(Readiness.Holding(info.moneyId, info.moneyNum));
 
-    public static void Offer(InstanceInfo dungeon) => WindowMessageTips.Confirm(
-        DungeonUiText.BuyEntryQuestion.Format(
-            dungeon.moneyNum, Helper.GoodsName(dungeon.moneyId), dungeon.buyNum, dungeon.challengeBuyToalConut),
-        () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
-        DungeonUiText.BuyEntry.Format());
+    /// <param name="question">Each window has its own.</param>
+    public static void Offer(InstanceInfo dungeon, string question) => WindowMessageTips.Confirm(
+        question, () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), DungeonUiText.BuyEntry.Format());
+
+    /// <summary>The question of the ladder and the tower.</summary>
+    public static string QuestionFor(InstanceInfo dungeon, string place) =>
+        $"是否花费{dungeon.moneyNum}{Helper.GoodsName(dungeon.moneyId)}购买{place}次数1次？"
+        + $"\n(当前已购买{dungeon.buyNum}/{dungeon.challengeBuyToalConut}，贵族等级越高，可购买{place}次数越多)";
 }

@@ -87,7 +87,10 @@ public sealed partial class UIDungeonMain
             cell.Get<UIGoodsItem>()!.SetData(row, 1);
         });
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
-        Find<CostRow>("UI_Main/Cost").Show(Amount.Of(info.costs));
+        Find<GridLayout>("UI_Main/CostGrid").ShowRows(Amount.Of(info.costs), static (cell, cost) =>
+        {
+            if (cell.Get<UIGoodsItem>()!.SetData(cost.ItemId, cost.Count)) cell.Find<Label>("name").Text += $"x{cost.Count}";
+        });
     }
 
     private void ShowButtons(InstanceInfo info)
@@ -143,6 +146,9 @@ public sealed partial class UIDungeonMain
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
         Close();
     }
+
+    private static void OfferEntry(InstanceInfo info) => EntryPurchase.Offer(info, DungeonUiText.BuyEntryQuestion.Format(
+        info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut));
 
     private void OfferSweep()
     {

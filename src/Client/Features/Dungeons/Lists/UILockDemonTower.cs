@@ -50,9 +50,11 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Buttons}/remainTimes").Text = $"{DungeonUiText.EntriesLeft.Format()}{tower.challengeLeftCount}";
         Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
         OfferEntry();
-        Find<CostRow>($"{Buttons}/Cost").Show(Amount.Of(tower.costs));
+        int ticket = Amount.Of(tower.costs) is [var cost, ..] ? cost.ItemId : 0;
+        Find<UIGoodsItem>($"{Buttons}/ticketIcon").SetData(ticket, 1);
+        Find<Label>($"{Buttons}/remainTicket").ShowPrice(ticket, 1, static (goods, _) => DungeonUiText.TicketsHeld.Format(Prices.Held(goods)));
         ShowPoints();
-        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 60_000);
+        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 1000);
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
         Find<TableLayout>(Rules).Arrange();
@@ -95,7 +97,7 @@ public sealed class UILockDemonTower : Window
             case "enterTowerBtn" when LDTData is null: Log.Error("锁妖塔副本配置数据为空！"); break;
             case "enterTowerBtn": Enter(LDTData.modelID); break;
             case "gotoShopBtn": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, PointsShop)); break;
-            case "Btn_BuyTimes" when LDTData is { } tower: EntryPurchase.Offer(tower); break;
+            case "Btn_BuyTimes" when LDTData is { } tower: EntryPurchase.Offer(tower, EntryPurchase.QuestionFor(tower, "锁妖塔")); break;
         }
     }
 
