@@ -82,8 +82,8 @@ public sealed partial class UISocial
         Find("Box/Second/Empty").SetActive(table.Count == 0);
         Find<Label>("Box/Second/Empty/Label").Text = area switch
         {
-            EShowUIType.EPIT_BLACKLIST => "名单空着，挺好。",
-            EShowUIType.EPIT_APPLYLIST => "还没有人来申请",
+            EShowUIType.EPIT_BLACKLIST => "暂无黑名单！",
+            EShowUIType.EPIT_APPLYLIST => "没有申请，快去主动添加好友！",
             _ => SocialText.NobodyFound.Format(),
         };
         Choose(table.GetValueOrDefault(_chosen?.id ?? 0) ?? table.Values.FirstOrDefault());

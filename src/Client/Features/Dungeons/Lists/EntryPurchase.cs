@@ -13,12 +13,9 @@ internal static class EntryPurchase
             .Then(Readiness.When(info.challengeBuyToalConut > info.buyNum, DungeonUiText.NoPurchases))
             .Then(Readiness.Holding(info.moneyId, info.moneyNum));
 
-    /// <param name="question">Each window has its own.</param>
+    /// <param name="question">Each window has its own, for {0} {1}, after {2} of {3} purchases.</param>
     public static void Offer(InstanceInfo dungeon, string question) => WindowMessageTips.Confirm(
-        question, () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), DungeonUiText.BuyEntry.Format());
-
-    /// <summary>The question of the ladder and the tower.</summary>
-    public static string QuestionFor(InstanceInfo dungeon, string place) =>
-        $"是否花费{dungeon.moneyNum}{Helper.GoodsName(dungeon.moneyId)}购买{place}次数1次？"
-        + $"\n(当前已购买{dungeon.buyNum}/{dungeon.challengeBuyToalConut}，贵族等级越高，可购买{place}次数越多)";
+        string.Format(question, dungeon.moneyNum, Helper.GoodsName(dungeon.moneyId), dungeon.buyNum, dungeon.challengeBuyToalConut),
+        () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
+        DungeonUiText.BuyEntry.Format());
 }

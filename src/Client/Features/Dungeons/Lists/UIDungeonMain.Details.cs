@@ -87,9 +87,10 @@ public sealed partial class UIDungeonMain
             cell.Get<UIGoodsItem>()!.SetData(row, 1);
         });
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
-        Find<GridLayout>("UI_Main/CostGrid").ShowRows(Amount.Of(info.costs), static (cell, cost) =>
+        Find<GridLayout>("UI_Main/CostGrid").ShowCells(Find("UI_Main/CostItemModel"), Amount.Of(info.costs), static (cell, cost) =>
         {
-            if (cell.Get<UIGoodsItem>()!.SetData(cost.ItemId, cost.Count)) cell.Find<Label>("name").Text += $"x{cost.Count}";
+            cell.Name = $"CostItem_{GoodsTemplateData.FindTemplate(cost.ItemId)?.c_artModelid}";
+            if (cell.Part<UIGoodsItem>("Item").SetData(cost.ItemId, cost.Count)) cell.Part<Label>("Item/name").Text += $"x{cost.Count}";
         });
     }
 
@@ -146,9 +147,6 @@ public sealed partial class UIDungeonMain
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
         Close();
     }
-
-    private static void OfferEntry(InstanceInfo info) => EntryPurchase.Offer(info, DungeonUiText.BuyEntryQuestion.Format(
-        info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut));
 
     private void OfferSweep()
     {
