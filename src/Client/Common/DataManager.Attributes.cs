@@ -24,7 +24,7 @@ public sealed partial class DataManager
         {
             if (byType.TryAdd(addon.type, addon)) continue;
 
-            UINormalTips.ShowNormalTip($"温馨提示，属性键值重复：key={addon.type}");
+            UINormalTips.ShowNormalTip($"温馨提示,属性键值重复：key={addon.type}");
             Log.Error($"严重警告,属性键值重复：key={addon.type}");
         }
 

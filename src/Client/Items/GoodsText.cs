@@ -30,7 +30,6 @@ internal enum GoodsText
     Steps = 701006,
     BackToBag = 724002,
     TenThousands = 740927,
-    NoMedicine = 1140011,
     PriceInMoney = 1140012,
     Keep = 1140018,
     NewName = 1140023,

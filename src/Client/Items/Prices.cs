@@ -39,8 +39,10 @@ internal static class Prices
 
     private static bool IsCurrency(int goods) => GoodsTemplateData.FindTemplate(goods) is not { Type: not GoodsKind.Currency };
 
-    private static string Signed(int goods, long needed, string text) =>
-        $"[{(Readiness.Holding(goods, needed).IsReady ? "FFFFFF" : "FF0000")}]{text}[-]";
+    /// <summary>All of the text is red while the player can't pay that.</summary>
+    /// <param name="enough">Its colour else.</param>
+    public static string Signed(int goods, long needed, string text, string enough = "FFFFFF") =>
+        $"[{(Readiness.Holding(goods, needed).IsReady ? enough : "FF0000")}]{text}[-]";
 
     extension(Amount)
     {

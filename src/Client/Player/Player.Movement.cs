@@ -139,6 +139,7 @@ public sealed partial class Player
         if (!isIdle) return false;
 
         if (BeautyObject.Exists()) StartRoutine(BeautyObject.MoveEnd());
+        Log.Info("Idle SendMoveMessage");
         MsgManager.Instance.SendMoveMessage(Position, Heading, Position, (int)PersonBaseStatus.STATIC_IDLE, ID);
         return true;
     }

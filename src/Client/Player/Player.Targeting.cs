@@ -6,6 +6,9 @@ public sealed partial class Player
     /// <summary>The targets that the current round has picked already.</summary>
     private readonly HashSet<long> selectedTarget = [];
 
+    /// <summary>Who has hurt the player last.</summary>
+    internal AnimalObject? StruckBy { get; set; }
+
     /// <param name="next">Passes over the selected object, and goes on with the round.</param>
     /// <param name="filter">True for those to leave out.</param>
     public AnimalObject? AutoSelectObject(bool next = false, Func<AnimalObject, bool>? filter = null)

@@ -75,7 +75,7 @@ public sealed class EventWindowTests : GoodsTest
     }
 
     [Fact]
-    public void A_missed_day_of_the_login_gift_does_not_look_like_one_to_come()
+    public void A_missed_day_of_the_login_gift_does_not_answer_like_one_to_come()
     {
         KaifuKHDatas gifts = new();
         NetManager.On<ResKaifuKHAllMessage>(list => gifts = list.infos.First(page => page.type1 == (int)LimitTimeActivityType.LoginGift));
@@ -84,8 +84,9 @@ public sealed class EventWindowTests : GoodsTest
         gifts.datas.Clear();
         window.OnResKaifuKHAllMessage(new() { moduleType = 5, infos = { gifts } });
         Assert.Equal(
-            [true, false, false],
-            window.Find("UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid").Children.Take(3).Select(day => day.Find("Claim/Missed")!.IsShown));
+            ["已结束", "未到时候", "未到时候"],
+            window.Find("UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid").Children.Take(3)
+                .Select(day => day.Find("Claim/GetButton")!.Get<FollowsReadiness>()!.Ask().Reason));
     }
 
     [Fact]
@@ -193,7 +194,7 @@ public sealed class EventWindowTests : GoodsTest
         string[] look = ["click UI_ChongBang/*/BtnShowRank", "wait shown UI_ChongBang/Ranking", "click RankClose"];
         Robot.Play(["wait open UI_ChongBang", .. look, .. look, "click MenuItem:群雄争锋"]);
         MsgManager.Instance.ReqChongBangLingquMessage(270015);
-        Robot.Play(["wait 0.2", "click MenuItem:冲级登高", .. look, "expect shown ListItem:达到10级/Claim/Taken"]);
+        Robot.Play(["wait 0.2", "click MenuItem:冲级登高", .. look, "expect text ListItem:达到10级/*/BtnGetGift/Label \"已领取\""]);
         Assert.Equal(2, rankings);
 
         UIChongBang.Instance!.ShowTopRank(

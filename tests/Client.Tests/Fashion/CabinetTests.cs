@@ -53,6 +53,6 @@ public sealed class CabinetTests : GoodsTest
         OnServer.CabinetLevel = 8;
         window = Open<UIHouseCabinet>(UI_ID_ENUM.UI_HouseCabint);
         RunUntil(() => FashionManager.Instance.treLevel == 8);
-        Assert.Equal("", TextOf(window, "upConsume/attValue"));
+        Assert.Equal("[724833]0/0[-]", TextOf(window, "upConsume/attValue"));
     }
 }

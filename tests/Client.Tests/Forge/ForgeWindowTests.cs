@@ -37,7 +37,7 @@ public sealed class ForgeWindowTests : ForgeTest
 
         strong.SetSelectItem(301);
         Assert.Equal([false, false, false, true, false], Shown());
-        Assert.Equal("150", strong.Find("EquipDetail/detailAtt/Attributes").Children[0].Part<Label>("Now").Text);
+        Assert.Equal("+ 150", strong.Find("EquipDetail/detailAtt/Attributes").Children[0].Part<Label>("Now").Text);
         strong.SetSelectItem(309);
         Assert.Equal([false, false, true, false, true], Shown());
         Assert.Equal(EReasonType.ERT_RoleLv, strong.reasonType);

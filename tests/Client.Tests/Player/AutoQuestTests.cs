@@ -183,16 +183,20 @@ public sealed class AutoQuestTests : PlayerTest
         Seconds(1);
 
         Bot passerBy = me.Line!.Entities.OfType<Bot>().MinBy(bot => bot.Position.FlatDistanceTo(me.Position))!;
+        Server.Execute($"spawn {Gnat}");
+        Kel.LocalServer.Monster gnat = me.Line.Entities.OfType<Kel.LocalServer.Monster>()
+            .Where(static monster => monster.ModelId == Gnat).MinBy(monster => monster.Position.FlatDistanceTo(me.Position))!;
+        gnat.Hatred[passerBy] = 1;
         QuestManager.Instance.Pursue(QuestManager.Instance.GetQuestByModelID(Herbs)!);
         RunUntil(
             () =>
             {
                 Server.Get<Combat>().Engage(me);
                 Server.Get<Combat>().Engage(passerBy);
-                return held.State == QuestState.Done || passerBy.Hp < passerBy.MaxHp;
+                return held.State == QuestState.Done || Me.IsCasting;
             },
             seconds: 60);
-        Assert.Equal((QuestState.Done, passerBy.MaxHp), (held.State, passerBy.Hp));
+        Assert.Equal(QuestState.Done, held.State);
     }
 
     [Fact]

@@ -230,6 +230,21 @@ public sealed class SteeringTests : PlayerTest
     }
 
     [Fact]
+    public void A_tap_on_an_npc_in_passing_ends_the_walk()
+    {
+        StartAt(Town, 128, 142);
+        Seconds(1.5f);
+        NPC npc = GameObjectManager.Instance.GetNearMapObject<NPC>(_ => true)!;
+        Server.Execute($"teleport {Town} {npc.Position.X + 3} {npc.Position.Z}");
+        Seconds(1.5f);
+        Me.RunToUI(new Vector3(128, 0, 70));
+        Seconds(0.1f);
+        Stroke(Camera.Main!.WorldToScreenPoint(npc.Position + Vector3.UnitY).AsVector2(), default);
+        Seconds(1);
+        Assert.Equal((true, false), (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINPCTalk), Me.IsUnderWay));
+    }
+
+    [Fact]
     public void A_click_beside_a_quests_page_does_not_lead_away_from_the_quest()
     {
         StartAt(Town, 128, 142);

@@ -81,17 +81,97 @@ public sealed class WhoLeadsTests : PlayerTest
         RunUntil(static () => Leader == "quest", seconds: 10);
     }
 
+    [Theory]
+    [InlineData("on a ring from a dungeon")]
+    [InlineData("on a finished ring")]
+    public void A_click_that_leads_nowhere_leaves_the_player_with_the_quest_that_he_follows(string click)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        if (click == "on a finished ring") FinishRing();
+        else EnterDungeon();
+        Robot.Play("key S 0.3");
+        Store.Pursue(Store.DailyQuest!);
+        Seconds(0.5f);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
+        BringAbout(Happens.HandedIn);
+        Server.Execute($"teleport {Heath}");
+        WaitForMap(Heath);
+        RunUntil(static () => Me.AiTaskContainer.LeadingQuest is { Kind: TaskType.MASTER }, seconds: 10);
+    }
+
     [Fact]
-    public void A_click_that_is_refused_leaves_the_player_with_the_quest_that_he_follows()
+    public void The_next_ring_leads_on_also_after_a_click_on_the_main_quest_that_waits_for_a_level()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.LevelReached);
+        Store.Pursue(Store.DailyQuest!);
+        Store.Pursue(Store.GetQuestByModelID(FromLevel33)!);
+        FinishRing();
+        RunUntil(static () => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask), seconds: 5);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_shoe_to_another_quest_goes_on_with_that_one()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Server.Execute($"give {TeleportShoe.flyGoodID} 1");
+        Quest ring = Store.DailyQuest!;
+        Robot.Play($"click Item_QuestTrack_{ring.modelID}/Btn_FlyShoe", "click UIMessageTip/*/btn_ok");
+        Seconds(8);
+        Assert.Equal((ring, ring.targetMapID), (Me.AiTaskContainer.LeadingQuest, Me.MapModelID));
+        Assert.InRange(Me.Position.DistanceXZ(ring.destination), 0, UIManager.SELECTDIS);
+    }
+
+    [Fact]
+    public void The_button_says_stop_only_while_a_press_stops_the_fight()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.GivenUp);
+        RunUntil(static () => Me.IsCasting, seconds: 40);
+        Robot.Play("unlock 226");
+        foreach ((string leader, string label) in new[] { ("quest", "自动"), ("fight", "停止"), ("nobody", "自动") })
+        {
+            Assert.Equal(leader, Leader);
+            Robot.Play($"expect text Btn_AutoFight/Label {label}", "click Btn_AutoFight");
+            Seconds(0.5f);
+        }
+    }
+
+    [Theory]
+    [InlineData("after a price that he wouldn't pay")]
+    [InlineData("before he has claimed it")]
+    public void A_finished_ring_doesnt_show_itself_again_to_whoever_has_closed_it(string closed)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.RingClaimed);
+        Server.Execute("vip 1");
+        bool isBeforeClaim = closed.StartsWith("before", StringComparison.Ordinal);
+        Server.Execute($"give {(isBeforeClaim ? GoodsId.BoundGem : GoodsId.Gem)} 100");
+        if (!isBeforeClaim) LeaveRingUnclaimed();
+        Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        UIEveryDayTask.Instance!._OnClick("vipComplete", null);
+        Seconds(1);
+        UIManager.Instance.CloseWindow(isBeforeClaim ? UI_ID_ENUM.UI_everyDayTask : UI_ID_ENUM.UIReplaceMoneyTips);
+        Server.Execute("objective 0 60160");
+        Seconds(4);
+        Assert.True(Store.DailyQuest!.isComplete);
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
+    }
+
+    [Fact]
+    public void Whoever_reads_a_window_after_a_dungeon_isnt_led_on_from_it()
     {
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.HandedIn);
         EnterDungeon();
-        Store.Pursue(Store.DailyQuest!);
-        BringAbout(Happens.HandedIn);
         Server.Execute($"teleport {Heath}");
         WaitForMap(Heath);
-        RunUntil(static () => Leader == "quest", seconds: 10);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail);
+        BringAbout(Happens.HandedIn);
+        Seconds(5);
+        Assert.Equal(("nobody", false), (Leader, Me.IsUnderWay));
     }
 
     [Fact]
@@ -154,7 +234,7 @@ public sealed class WhoLeadsTests : PlayerTest
         if (leader != "fight") return;
 
         // The new day's first ring asks for what is hunted at that level, so it is soon done. Its panel would claim it and lead him away.
-        Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
+        FinishRing();
         Seconds(3);
         Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
     }
@@ -269,11 +349,10 @@ public sealed class WhoLeadsTests : PlayerTest
 
     private void BringAbout(Happens what)
     {
-        string ring = $"objective 2 {Store.DailyQuest!.Conditions[0].key}";
         switch (what)
         {
             case Happens.AnotherQuestCounts:
-                Server.Execute(ring);
+                Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key}");
                 break;
             case Happens.HandedIn:
                 Server.Execute("objective 0 60160");
@@ -285,7 +364,7 @@ public sealed class WhoLeadsTests : PlayerTest
                 Store.Pursue(Store.GetQuestByModelID(Lesson)!);
                 break;
             case Happens.RingClaimed:
-                Server.Execute($"{ring} 99");
+                FinishRing();
                 Seconds(0.5f);
                 if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask)) Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
                 UIEveryDayTask.Instance!._OnClick("gotoTakeBtn", null);
@@ -296,9 +375,11 @@ public sealed class WhoLeadsTests : PlayerTest
         }
     }
 
+    private void FinishRing() => Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
+
     private void LeaveRingUnclaimed()
     {
-        Server.Execute($"objective 2 {Store.DailyQuest!.Conditions[0].key} 99");
+        FinishRing();
         RunUntil(static () => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
     }

@@ -111,7 +111,7 @@ public sealed class RechargeWindowTests : GoodsTest
 
         SceneObject rows = window.Find("UI_Main/TotalCharge/ScrollView/Grid");
         Assert.Equal(["6.5 {x", "100 {x", "300 {x", "50 {x"], rows.Children.Select(row => row.Find("Lb_tips")!.Get<Label>()!.Text));
-        Assert.False(IsOffered(rows.Children[0].Get<UITotalChargeItem>()!, "Claim/Btn_GetAward"));
+        Assert.False(IsOffered(rows.Children[0].Get<UITotalChargeItem>()!, "GetButton/Btn_GetAward"));
 
         static BillingActivityInfo Goal(int id, float needed) =>
             new() { bid = id, type1 = 5, endCondition = needed, describe = "{0} {x" };
@@ -136,7 +136,7 @@ public sealed class RechargeWindowTests : GoodsTest
     [Theory]
     [InlineData(0, "第1周 · 第1天", "未投资", "未投资")]
     [InlineData(1, "第1周 · 第1天", "领取", "未到时候")]
-    [InlineData(7, "第1周 · 第1天", "已错过", "领取")]
+    [InlineData(7, "第1周 · 第1天", "已过期", "领取")]
     [InlineData(8, "第2周 · 第8天", "领取", "未到时候")]
     public void The_vip_investment_offers_the_day_that_has_come(int day, string firstRow, string firstButton, string lastButton)
     {
@@ -147,7 +147,7 @@ public sealed class RechargeWindowTests : GoodsTest
             (firstRow, firstButton, lastButton),
             (TextOf(rows[0], "Lb_tips"), EndOf(rows[0]), EndOf(rows[6])));
 
-        static string EndOf(UIVipInvestmentItem row) => TextOf(row, row.Find("Claim/Missed").IsShown ? "Claim/Missed" : "Claim/GetButton/Label");
+        static string EndOf(UIVipInvestmentItem row) => TextOf(row, "Claim/GetButton/Label");
     }
 
     private static BillingActivityInfos Group(BillingActivityType type, params BillingActivityInfo[] entries)

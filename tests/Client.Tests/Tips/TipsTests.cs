@@ -113,13 +113,13 @@ public sealed partial class TipsTests : HudTest
         UICostItemShow cell = template!.Clone(Ui.GetUIRoot(), active: true).Get<UICostItemShow>()!;
         int clicks = 0;
         cell.SetData(Medicine, showNum: true, needNum: 2, clickCallback: (_, _, _) => clicks++);
-        Assert.Equal("[FF6A5AFF]1[-]/2", TextOf(cell, "Label_num"));
+        Assert.Equal("[FF0000]1/2[-]", TextOf(cell, "Label_num"));
 
         // What has changed while it was off is caught up with.
         cell.Object.SetActive(false);
         held.Amount = 2;
         cell.Object.SetActive(true);
-        Assert.Equal("2/2", TextOf(cell, "Label_num"));
+        Assert.Equal("[FFFFFF]2/2[-]", TextOf(cell, "Label_num"));
 
         foreach (bool isChecked in (bool[])[true, false])
         {

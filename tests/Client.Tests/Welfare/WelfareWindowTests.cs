@@ -71,12 +71,12 @@ public sealed class WelfareWindowTests : HudTest
 
         Receive(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(2, -3) } });
         Seconds(30);
-        Assert.StartsWith("19:", TextOf(rows[1], "Claim/btn_OK/Label"));
-        Assert.False(IsOffered(rows[1], "Claim/btn_OK"));
+        Assert.Matches("^\\[693e18]00:19:..可领取", TextOf(rows[1], "TimeCount"));
+        Assert.False(rows[1].Find("Claim").IsShown);
 
         // Midnight.
         Receive(new() { type = (int)OnlineTimeAC, value = 0, indexRewards = { Reward(0, 0, 5) } });
-        Robot.Play("wait text UIOnlineTimeReward/*/OnlineRewardItem/*/btn_OK/Label \"04:5\"");
+        Robot.Play("wait text UIOnlineTimeReward/*/OnlineRewardItem/TimeCount \"00:04:5\"");
     }
 
     [Fact]
@@ -178,8 +178,8 @@ public sealed class WelfareWindowTests : HudTest
             new() { allRecovery = Record(9, 5), records = { Record(3, 1), Record(1, 0), Record(2, 4), new() { id = 4 } } });
 
         Assert.Equal(["2", "[FF6A5AFF]3[-]", "1"], UIResourceFind.Instance.Find("ResourceFindPanel/Grid").Children.Select(row =>
-            row.Part<Label>("btn_AllFind/Cost/Cost/num").Text));
-        Robot.Play("expect text UIResourceFind/*/btn_AllFind_Instant/Cost/Cost/num 9");
+            row.Part<Label>("btn_AllFind/AllFindCostSprite/Cost/num").Text));
+        Robot.Play("expect text UIResourceFind/*/NeedBangYuanSprite/Cost/num 9");
     }
 
     private static IndexReward Reward(int index, long status, long needed = 1) =>

@@ -98,6 +98,35 @@ public sealed partial class FightTests : ServerTest
     }
 
     [Fact]
+    public void A_talisman_casts_its_skill_once_for_anybody_and_stays_when_that_fails()
+    {
+        const int Talisman = 1213001, Fire = 71301;
+        HeadlessClient client = At(Town, 60, 60);
+        Player player = PlayerOf(client);
+        Server.Execute("level 10");
+        Bag.Give(player, [new Amount(Talisman, 2)], Reason.Console);
+        Monster far = Spawn(client, Tortoise, 60, 90);
+        Monster near = Spawn(client, Tortoise, 60, 66);
+
+        Throw(far);
+        Assert.Equal((int)CastRefusal.TooFar, Assert.Single(client.Take<ResCanUserSkillMessage>()).type);
+        Assert.Equal(2, Bag.Count(player, Talisman));
+
+        Throw(near);
+        Assert.Equal(Fire, Assert.Single(client.Take<ResBeginSkillMessage>()).skillInfo.Single().SkillID);
+        Assert.Equal(1, Bag.Count(player, Talisman));
+        Server.Advance(2);
+        Assert.True(near.Hp < near.MaxHp && far.Hp == far.MaxHp);
+
+        void Throw(Monster target)
+        {
+            Cast(client, Fire, target);
+            long item = player.Character.Bag.Items.Single(item => item.ModelId == Talisman).Id;
+            client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = item, count = 1, targetID = { target.Id } });
+        }
+    }
+
+    [Fact]
     public void A_monster_notices_chases_round_a_wall_gives_up_and_heals_at_home()
     {
         HeadlessClient client = At(Town, WallX + 3, 108);

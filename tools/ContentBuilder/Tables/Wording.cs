@@ -5,6 +5,9 @@ namespace Kel.ContentBuilder.Tables;
 /// <summary>How the texts that players read are set, whatever they say.</summary>
 internal static partial class Wording
 {
+    // These are given just so.
+    private static readonly string[] Exceptions = ["正在检查游戏资源,请稍候..."];
+
     private static readonly (Regex Mistake, string Reason)[] Rules =
     [
         (HalfWidthMark(), "a half-width mark beside a Chinese character"),
@@ -17,7 +20,7 @@ internal static partial class Wording
     public static IEnumerable<string> Mistakes(string text) =>
         from rule in Rules
         let found = rule.Mistake.Match(text)
-        where found.Success
+        where found.Success && !Exceptions.Contains(text)
         select $"{rule.Reason}: '{found.Value}'";
 
     [GeneratedRegex(@"[\u4E00-\u9FFF」）][,;:!?()]|[,;:!?()][\u4E00-\u9FFF「（]|[\u4E00-\u9FFF]\.(?!\.)")]

@@ -14,8 +14,8 @@ public sealed partial class WindowCheckData
     private const int CachedPackages = 160;
     private const int MostFailures = 3;
 
-    private const string CheckingText = "正在检查游戏资源，请稍候……";
-    private const string DoneText = "资源更新检查完成，即将进入游戏";
+    private const string CheckingText = "正在检查游戏资源,请稍候...";
+    private const string DoneText = "资源更新检查完成，即将进入游戏！";
     private const string OfflineText = "网络已断开，无法下载更新。\n请连接网络后重试。";
     private const string DownloadFailedText = "部分资源未能下载完整。\n已下载的内容不会丢失，请重试。";
     private const string DiskFullText = "无法保存更新，磁盘空间可能不足。\n请腾出空间后重试。";
@@ -28,7 +28,7 @@ public sealed partial class WindowCheckData
 
     /// <summary>The longer the list, the finer the percentage, so that it keeps moving.</summary>
     internal static string DownloadingText(float fraction, int packages) =>
-        $"正在更新资源，请稍候…… {fraction.ToString(packages switch { <= 100 => "0%", < 1000 => "0.0%", _ => "0.00%" })}";
+        $"正在更新资源，请稍候... {fraction.ToString(packages switch { <= 100 => "0%", < 1000 => "0.0%", _ => "0.00%" })}";
 
     private static List<IAsset> MissingPackages() =>
     [
@@ -146,7 +146,7 @@ public sealed partial class WindowCheckData
     private void AskForDownload()
     {
         string size = Configuration.ForceUpdateByte == 0 ? "" : GetFormat(Configuration.ForceUpdateByte);
-        labelMakeSureDownLabel.Text = $"当前有{size}资源需要更新，现在更新吗？";
+        labelMakeSureDownLabel.Text = $"当前有{size}资源需要更新，是否立即更新?";
         maskSureDownloadObj.SetActive(true);
     }
 

@@ -60,6 +60,7 @@ internal sealed class WidgetEffects : Component
         UISortParticle order = holder.GetBelow<UISortParticle>()
             ?? holder.Add<UISortParticle>(static added => added.infrontOfMe = false);
         order.TargetWidget = widget;
+        if (Helper.PanelThatClips(widget.Object) is null) Log.Error("ParticleSystemClipper为空！");
         if (widget.Object.ActiveInHierarchy) effect.PlayEffect(true);
 
         // Looping keeps the effect from destroying itself: it only hides, and its owner may show it again.

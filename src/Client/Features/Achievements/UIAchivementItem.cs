@@ -42,7 +42,8 @@ public sealed partial class UIAchivementItem : UIController, IStandsFor
         bool isRecent = showtype == SetItemType.ESIT_Recent;
         bool isClaimable = record.State == ServerAchievementInfo.Claimable;
         bool isUnderWay = !isRecent && record.State == ServerAchievementInfo.InProgress;
-        Find<RewardButton>("Claim").Show(isClaimable ? RewardState.Due : isUnderWay ? RewardState.Ahead : RewardState.Taken);
+        Find("Claim").SetActive(!isUnderWay);
+        Find<RewardButton>("Claim").Show(isClaimable ? RewardState.Due : RewardState.Taken);
         Find("progressLabel").SetActive(isUnderWay);
         Get<Sprite>()!.SpriteName = isRecent || isClaimable ? "Bar_chengjiu" : "Bar_chengjiu2";
         Find<Slider>("progress").Value = isRecent ? 1 : (float)record.CurValue / record.MaxValue;

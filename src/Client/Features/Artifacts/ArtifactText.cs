@@ -7,4 +7,5 @@ public enum ArtifactText
     Grade = 700943,
     ElixirLimit = 700957,
     NotOpenYet = 720245,
+    TopStar = 1190201,
 }

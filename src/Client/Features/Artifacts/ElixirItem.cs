@@ -50,7 +50,7 @@ public sealed class ElixirItem : UIController
             || FindGoods(cost.index) is not { } goods) return;
 
         Find<UIGoodsItem>("Item").SetData(goods, 1);
-        Find<Label>("Item/num").ShowPrice(goods.q_id, 1);
+        Find<Label>("Item/numInfo").ShowPrice(goods.q_id, 1, Prices.InFull);
 
         nowValue = record?.useNum ?? 0;
         maxValue = elixir.q_num;

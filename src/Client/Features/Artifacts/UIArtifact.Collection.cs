@@ -117,7 +117,7 @@ public sealed partial class UIArtifact
     {
         if (entry.aftData is not { } piece) return;
 
-        Activation.Part<CostRow>("consume").Show(Amount.Of(piece.q_cosume));
+        if (Amount.Of(piece.q_cosume) is [var cost, ..]) ShowCost(Activation, cost.ItemId, cost.Count);
         Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
         Activation.Find("activeBtn")!.Offer(() => Readiness.Holding(piece.q_cosume));
     }
@@ -126,10 +126,8 @@ public sealed partial class UIArtifact
     {
         if (selectArtifactItem is not { aftData: { } piece, artifactNet: not null } entry) return;
 
-        bool isAtTop = entry.StarCost == 0;
-        StarBlock.Part<CostRow>("consume").Show(isAtTop ? [] : [new Amount(piece.q_starUpCost, entry.StarCost)]);
-        StarBlock.Find("top").SetActiveScale(isAtTop);
-        StarBlock.Find("upStarBtn").SetActiveScale(!isAtTop);
+        ShowCost(StarBlock, piece.q_starUpCost, entry.StarCost);
+        StarBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
         StarBlock.Find("upStarBtn")!.Offer(() => Readiness.Holding(piece.q_starUpCost, entry.StarCost));
     }
 
@@ -170,6 +168,16 @@ public sealed partial class UIArtifact
 
     internal static int MainIdOf(int kind) => DataManager.Instance.GetArtifactData(kind)?.q_id ?? 0;
 
+    /// <param name="needed">0 at the highest star.</param>
+    private static void ShowCost(SceneObject block, int goodsId, long needed)
+    {
+        block.Part<UIGoodsItem>("consume").SetData(goodsId, 1);
+        long held = Me.GetGoodsNum(goodsId);
+        Slider bar = block.Part<Slider>("progress/slider");
+        bar.Value = needed == 0 ? 1 : Math.Min(1, (float)held / needed);
+        bar.Find<Label>("value").Text = needed == 0 ? ArtifactText.TopStar.Format() : $"{held}/{needed}";
+    }
+
     private void BindCollection()
     {
         starList = [.. StarBlock.Find("starGrid")!.Children.Select(place => place.Find("star")!)];
@@ -180,6 +188,15 @@ public sealed partial class UIArtifact
         artifacDatas.Clear();
         foreach (Artifact record in records) artifacDatas[record.id] = record;
         ShowArtifactFantasticUI(artifacDatas);
+    }
+
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void FollowBag()
+    {
+        if (eType == EArtifactUIType.EAUT_Artifact) return;
+
+        if (selectArtifactItem is { artifactNet: null } unowned) SetActiveConsume(unowned);
+        SetUpStarConsume();
     }
 
     private void OnClickActiveBtn()

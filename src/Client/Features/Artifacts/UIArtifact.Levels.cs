@@ -76,11 +76,22 @@ public sealed partial class UIArtifact
     private static void ShowAttributes(SceneObject block, List<AddonInfo> now, List<AddonInfo> next)
     {
         GridLayout rows = block.Part<GridLayout>("attInfo/Panel/attGrid");
-        rows.ShowUpgrade(now, next);
+        rows.ShowUpgrade(now, next, now.Count == 0 || next.Count == 0 ? Alone : WithGain);
         rows.ScrollToStart();
-        block.Write("fight", now.Count > 0
-            ? $"{DataManager.Instance.CaculateFight(now, Me.Job)}"
-            : $"+{DataManager.Instance.CaculateFight(next, Me.Job)}");
+        block.Write("fight", $"{DataManager.Instance.CaculateFight(now.Count == 0 ? next : now, Me.Job)}");
+
+        static (string, string, string) Alone(string name, AddonInfo? held, AddonInfo? promised) =>
+            (name, $"[079942]{Helper.Back_Addinfor((held ?? promised)!)}[-]", "");
+
+        static (string, string, string) WithGain(string name, AddonInfo? held, AddonInfo? promised)
+        {
+            int type = (held ?? promised)!.type;
+            int gain = (promised?.max ?? 0) - (held?.max ?? 0);
+            return (
+                name,
+                $"[813C03]{Helper.Back_Addinfor(held ?? new AddonInfo(type, 0))}[-]",
+                Helper.Back_Addinfor(new AddonInfo(type, gain, gain)));
+        }
     }
 
     private void ShowProgress(Artifact record, ArtifactLevelTemplate level)

@@ -19,7 +19,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         [EArtifactUIType.EAUT_Artifact] = ("shenqi", "ArtifactBtnItem"),
         [EArtifactUIType.EAUT_Fantastic] = ("shenqihuanhua", "FantasticBtnItem"),
-        [EArtifactUIType.EAUT_Fashion] = ("shizhuang", "FashionBtnItem"),
+        [EArtifactUIType.EAUT_Fashion] = ("waiguan", "FashionBtnItem"),
     };
 
     private GridLayout Kinds => field ??= Find<GridLayout>("BtnList");

@@ -30,6 +30,7 @@ public sealed partial class MsgManager
             Apply(result, caster, target);
         }
 
+        if (isStruck && target is Player me) me.StruckBy = caster;
         if (isStruck && caster is Player && target.HP <= 0) OpenBattleFields.OnFelled(target);
         if (!target.IsAlive || target.IsMainRole()
             || (QualityLevel)LocalSetting.SysSetting.QualityLevel < QualityLevel.Fantastic) return;

@@ -9,6 +9,9 @@ internal static class ForgeLook
     public const string SuccessSound = "ui_qianghauchenggong";
     public const string IconFlash = "E_mingzi_kuang";
 
+    /// <summary>The colour of a price that the player can pay, where it isn't white.</summary>
+    public const string Enough = "00FF00";
+
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     /// <summary>The record that stands for the item now: a sort or a reconnect replaces them all.</summary>

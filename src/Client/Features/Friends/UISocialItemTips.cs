@@ -61,7 +61,6 @@ public sealed class UISocialItemTips : UIController
     private static void Trace(RelationObject enemy)
     {
         UIManager.Instance.ClearTheWay();
-        Player.MainPlayer.AiTaskContainer.StopAllAI();
         MsgManager.Instance.SendTransmitMessage(request =>
         {
             request.type = TransmitType.ToPlayer;

@@ -56,21 +56,18 @@ public sealed partial class MsgManager
         new ReqClickSectionAwardMessage { taskID = taskID }.SendAndWait(ChapterClaimWaitSeconds);
     }
 
-    /// <summary>Asks to be carried to the quest's target. The server takes the price.</summary>
-    public void SendTransmitMessage(Quest quest) => SendTransmitMessage(request =>
+    /// <summary>Pursues the quest, and asks to be carried to its target. The server takes the price.</summary>
+    public void SendTransmitMessage(Quest quest)
     {
-        request.type = TransmitType.Shoe;
-        request.mapModelID = quest.targetMapID;
-        request.taskId = quest.modelID;
-        request.targetPosition = quest.destination.ToProtoVector3();
-    });
+        Quests.SetCurQestAndAutoAI(quest);
+        TeleportShoe.Carry(quest.targetMapID, quest.destination, quest.modelID);
+    }
 
     [MessageHandler]
     public void TaskListMessage(ResTaskListMessage message)
     {
         ReplaceQuests(message.taskInfos);
         foreach (SectionTasks section in message.sectionInfos) ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
-        Quests.OnAnswer();
         WindowMain.UpdateChapterUI();
         RefreshTracker();
     }
@@ -98,11 +95,7 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ChangeTaskMessage(ResTaskChangeMessage message)
-    {
-        Quests.OnAnswer();
-        Quests.ChangeTask(message);
-    }
+    public void ChangeTaskMessage(ResTaskChangeMessage message) => Quests.ChangeTask(message);
 
     [MessageHandler]
     public void ResTaskCanAcceptCountMessage(ResTaskCanAcceptCountMessage message)

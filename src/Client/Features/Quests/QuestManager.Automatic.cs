@@ -75,6 +75,8 @@ public sealed partial class QuestManager
     {
         if (Followed is not { } quest || StepOf(quest) == _ledTo) return;
 
+        // Its panel says so already, and may be closed.
+        if (AwaitsClaim(quest) && IsDailyPanelShown) Follow(quest);
         if (HasBegunAnew(quest)) selectTaskGroupID = 0;
         if (selectTaskGroupID == 0 || !IsFreeFor(quest)) return;
 
@@ -152,15 +154,16 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
-        // What leads nowhere from here leaves the player with the quest that he has.
-        if (WayTo(quest).IsReady) Follow(quest);
+        // It leads nowhere yet, so it leaves the player with the quest that he has.
+        if (quest.CanContinue && (Followed ?? quest) == quest) Follow(quest);
 
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
         else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
         else if (NeedsMirror(quest) && ObstacleTo(quest) is { } obstacle) obstacle.Toast();
         else if (!quest.OpensWindow && IsWithoutWay(quest)) LeaveFor(quest);
-        else if (!quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) SetCurQestAndAutoAI(quest);
+        else if (quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) Follow(quest);
+        else SetCurQestAndAutoAI(quest);
     }
 
     /// <summary>Walks to where the escort ends, and asks there whether to hand it in.</summary>

@@ -31,6 +31,7 @@ public sealed partial class QuestManager
     {
         if (quest is null) return;
 
+        if (quest.GroupID == selectTaskGroupID) OnAnswer();
         if (quest is { Kind: TaskType.SECTION, taskRecord: { } record })
             ChapterManager.Instance.UpdateChapterTask(quest.modelID, record);
         if (quest.Kind == TaskType.DAY && !remove)

@@ -2,7 +2,9 @@ namespace Kel;
 
 public enum RechargeText
 {
+    LevelTooLow = 690521,
     NotInvested = 690547,
+    DayPassed = 700168,
     PeakLevel = 700234,
     Level = 700235,
     PlanRow = 700236,

@@ -9,27 +9,31 @@ public sealed partial class MsgManager
     private const int TreasureOrder = 5;
     private const string TeleportSound = "snd_teleport";
 
-    /// <summary>A transfer on the way of an errand, which goes on.</summary>
-    public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
-    {
-        var request = new ReqTransmitMessage();
-        fill(request);
-        Send(request);
-    }
-
     /// <summary>
     /// The player wishes to be elsewhere. An errand that went on there would walk it straight back, so it ends.
     /// </summary>
-    /// <param name="type">A <see cref="TransmitType"/>.</param>
-    public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null)
+    public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
     {
         Player.MainPlayer.AiTaskContainer.StopAllAI();
-        Send(new ReqTransmitMessage
-        {
-            type = type,
-            mapModelID = mapModelID,
-            targetPosition = targetPosition?.ToProtoVector3(),
-        });
+        var request = new ReqTransmitMessage();
+        fill(request);
+        SendLeg(request);
+    }
+
+    /// <inheritdoc cref="SendTransmitMessage(Action{ReqTransmitMessage})"/>
+    /// <param name="type">A <see cref="TransmitType"/>.</param>
+    public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null) => SendTransmitMessage(request =>
+    {
+        request.type = type;
+        request.mapModelID = mapModelID;
+        request.targetPosition = targetPosition?.ToProtoVector3();
+    });
+
+    /// <summary>A transfer on the way of an errand, which goes on.</summary>
+    internal static void SendLeg(ReqTransmitMessage request)
+    {
+        SoundManager.Instance.Play2DSound(TeleportSound);
+        request.Send();
     }
 
     [MessageHandler]
@@ -45,12 +49,6 @@ public sealed partial class MsgManager
         player.TreasureMap = msg.mapModelID;
         player.TreasurePos = place;
         if (msg.playerID == player.ID) player.RunTo(msg.mapModelID, place, OfferDigging, AIFindPath.NearestTarget);
-    }
-
-    private static void Send(ReqTransmitMessage request)
-    {
-        SoundManager.Instance.Play2DSound(TeleportSound);
-        request.Send();
     }
 
     private static void WalkToGuildTarget(int map, Vector3 place, long monster)

@@ -29,12 +29,16 @@ public static class TeleportShoe
         else Log.Error("没有取到小飞鞋目标数据");
     }
 
+    internal static void Carry(int map, Vector3 place, int quest)
+    {
+        MsgManager.SendLeg(new() { type = TransmitType.Shoe, mapModelID = map, taskId = quest, targetPosition = place.ToProtoVector3() });
+        Player player = Player.MainPlayer;
+        if (map != player.MapModelID) player.AiTaskContainer.AwaitMapChange();
+    }
+
     private static Goal? GoalOf(AITaskContainer tasks)
     {
-        if (tasks.LeadingQuest is not null)
-            return QuestManager.Instance.CurQuest is { } quest
-                ? new Goal(quest.targetMapID, quest.destination, quest.modelID)
-                : null;
+        if (tasks.LeadingQuest is { } quest) return new Goal(quest.targetMapID, quest.destination, quest.modelID);
 
         return tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath) is { TargetMap: not 0 } walk
             ? new Goal(walk.TargetMap, walk.FinalDestination, Quest: 0)
@@ -61,14 +65,7 @@ public static class TeleportShoe
         }
 
         player.StopMove();
-        MsgManager.Instance.SendTransmitMessage(request =>
-        {
-            request.type = TransmitType.Shoe;
-            request.mapModelID = goal.Map;
-            request.taskId = goal.Quest;
-            request.targetPosition = goal.Place.ToProtoVector3();
-        });
-        if (goal.Map != player.MapModelID) player.AiTaskContainer.AwaitMapChange();
+        Carry(goal.Map, goal.Place, goal.Quest);
 
         // Doors ignore a player who is being carried, so an answer that never comes must not leave it at that.
         double due = Time.RealtimeSinceStart + AITaskContainer.Patience;

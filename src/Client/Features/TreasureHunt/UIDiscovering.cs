@@ -86,9 +86,12 @@ public sealed class UIDiscovering : UIController
 
     private void Offer(SceneObject button, CostRow price, XunbaoTemplate option)
     {
-        price.Show(Amount.Of(option.q_consume));
+        price.Show(Worded, Amount.Of(option.q_consume));
         PaidStep.Offer(button, option.q_consume, () => TryDraw(option.q_id));
     }
+
+    private static string Worded(int goods, long needed) =>
+        $"{Helper.GoodsName(goods)}*[{(Readiness.Holding(goods, needed).IsReady ? "00ff00" : "ff0000")}]{needed}[-]";
 
     private void Draw(XunbaoTemplate option)
     {

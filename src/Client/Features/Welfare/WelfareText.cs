@@ -4,6 +4,7 @@ internal enum WelfareText
 {
     SignInfo = 690500,
     LoginTips = 690501,
+    AlreadyClaimed = 690510,
     SignInTab = 690514,
     LoginTab = 690515,
     OnlineTab = 690516,
@@ -25,6 +26,7 @@ internal enum WelfareText
     Smelt = 690540,
     MetallurgyHelp = 690541,
     OnlineToday = 700778,
+    Claimable = 700781,
     LevelNeeded = 700783,
     HoursAndMinutes = 700788,
     Minutes = 700789,
@@ -44,5 +46,4 @@ internal enum WelfareText
     MinuteUnit = 1270030,
     LevelUnit = 1270031,
     PowerUnit = 1270032,
-    ClaimableIn = 1270034,
 }

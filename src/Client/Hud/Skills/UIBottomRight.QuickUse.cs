@@ -47,7 +47,7 @@ public sealed partial class UIBottomRight
 
     private static void UseQuickItem()
     {
-        if (Player.PrimerGoods is not { Amount: > 0, GoodsBaseInfo: { } row } item) GoodsText.NoMedicine.Toast();
+        if (Player.PrimerGoods is not { Amount: > 0, GoodsBaseInfo: { } row } item) UINormalTips.ShowNormalTip("没有该物品");
         else if (SceneManager.Instance.CurMapType == (int)MapType.BATTLE) FightTexts.NoItemsInBattle.Toast();
         else if (row.s_subType != ItemUse.SkillItem) Take(item, row);
         else if (row.q_skill_id.Split('_') is not [var id, var level, ..]) Log.Error("该物品未配置技能！");

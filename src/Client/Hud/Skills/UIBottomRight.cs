@@ -123,8 +123,7 @@ public sealed partial class UIBottomRight : UIController
 
         bool isInDungeon = (MapType)SceneManager.Instance.CurMapType is MapType.INSTANCE or MapType.TOWER
             && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
-        bool isIdle = !tasks.ContainsAiTask(AITaskType.AutoFight) && !tasks.ContainsAiTask(AITaskType.AutoStory);
-        if (isInDungeon && isIdle && WindowMain.Instance?.uiLeft?.uiQuestTrack?.uiDungeon is { IsShown: true } tracker)
+        if (isInDungeon && !tasks.IsPlaying && WindowMain.Instance?.uiLeft?.uiQuestTrack?.uiDungeon is { IsShown: true } tracker)
         {
             tracker.ClickContent();
             return;
@@ -139,9 +138,11 @@ public sealed partial class UIBottomRight : UIController
     /// <param name="state">One of <see cref="AutoState"/>.</param>
     public void SetAutoIcon(int state)
     {
-        bool fights = state == AutoState.Fight;
-        onHookSprite.SpriteName = fights ? "Botton_on-hook01" : "Botton_on-hook";
-        Btn_AutoFight.Write("Label", LanguageTemplateData.GetString(fights ? StopText : AutomaticText));
+        onHookSprite.SpriteName = state == AutoState.Fight ? "Botton_on-hook01" : "Botton_on-hook";
+
+        // In a quest's fight a press begins one of the player's own.
+        bool stops = Player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight);
+        Btn_AutoFight.Write("Label", LanguageTemplateData.GetString(stops ? StopText : AutomaticText));
     }
 
     public void SetAutoFightBtnScale(Vector3 scale) => Btn_AutoFight.LocalScale = scale;

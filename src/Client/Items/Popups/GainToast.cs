@@ -18,6 +18,12 @@ public abstract class GainToast : UIController
         bool hasIcon = goodsdata.c_backpack_display != 1;
         ShowSprite("Icon", hasIcon, goodsdata.c_icon);
         ShowSprite("LevelIcon", hasIcon, GoodsManager.GetPlateIconName(goodsdata.s_quality));
+        Find<Label>("Line/Label").Text = GoodsText.Gained.Format();
+        Find<Label>("Line/num").Text = $"X{num}";
+        Label name = Find<Label>("Line/name");
+        name.ShowNameOf(goodsdata);
+        name.Text = $"[{name.Text}]";
+        Find<TableLayout>("Line").Arrange();
         Object.SetActive(true);
         TweenAlpha fade = Get<TweenAlpha>()!;
         Play(Get<TweenPosition>()!, tweenTime, Hold);
@@ -39,27 +45,15 @@ public abstract class GainToast : UIController
         tween.Restart();
     }
 
-    private void ShowSprite(string path, bool isShown, string sprite) =>
+    protected void ShowSprite(string path, bool isShown, string sprite) =>
         Find<Sprite>(path).SpriteName = isShown ? sprite : "";
 }
 
 public sealed class HitTipItem : GainToast
 {
     protected override float FadesAt => 2 / 3f;
-
-    public override void SetInfo(GoodsTemplate goodsdata, long num, float tweenTime)
-    {
-        base.SetInfo(goodsdata, num, tweenTime);
-        Find<Label>("Line/Label").Text = GoodsText.Gained.Format();
-        Find<Label>("Line/num").Text = $"×{num}";
-        Label name = Find<Label>("Line/name");
-        name.ShowNameOf(goodsdata);
-        name.Text = $"[{name.Text}]";
-        Find<TableLayout>("Line").Arrange();
-    }
 }
 
-/// <summary>Only the picture flies: the line beside the player has said what it is.</summary>
 public sealed class HitItem : GainToast
 {
     protected override float Hold => 0.5f;
@@ -69,6 +63,7 @@ public sealed class HitItem : GainToast
     public override void SetInfo(GoodsTemplate goodsdata, long num, float tweenTime)
     {
         base.SetInfo(goodsdata, num, tweenTime);
+        ShowSprite("qualityPlate", goodsdata.c_backpack_display != 1, GoodsManager.GetTipsGoodsPlateName(goodsdata.s_quality));
         Play(Get<TweenScale>()!, tweenTime);
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIRollItemNew : UIController
         Find<Sprite>("icon/bg").SpriteName = Helper.GetIconBgNameByQuality(row.s_quality);
         UIGoodsItem.SetStarsAndTraits(icon.Object, row.s_stars, row.s_steps);
 
-        string occupation = row.s_job != 0 ? $"（{Helper.Instance.GetOccNameByOcc(row.s_job)}）" : "";
+        string occupation = row.s_job != 0 ? $"({Helper.Instance.GetOccNameByOcc(row.s_job)})" : "";
         Find<Label>("label_name").Text = $"{DataManager.Instance.GetNameColor(row.s_quality)}{row.DisplayName}[-]{occupation}";
         countDownSlider.Value = 1;
         SetActive(true);

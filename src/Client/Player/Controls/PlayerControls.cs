@@ -83,6 +83,12 @@ public sealed class PlayerControls : Component
     {
         if (!target.Exists() || Owner.Position.DistanceXZ(target.Position) > TouchingDistance) return false;
 
+        if (IsWalkedUpTo(target))
+        {
+            Owner.AiTaskContainer.StopAllAI();
+            Owner.Idle();
+        }
+
         target.OnClick();
         return true;
     }

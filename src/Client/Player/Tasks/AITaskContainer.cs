@@ -45,6 +45,9 @@ public sealed partial class AITaskContainer : Component
 
     public Quest? LeadingQuest => GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest;
 
+    /// <summary>The player fights by itself, or plays a quest.</summary>
+    public bool IsPlaying => ContainsAiTask(AITaskType.AutoFight) || ContainsAiTask(AITaskType.AutoStory);
+
     /// <summary>The player has moved by hand since a task last began.</summary>
     public bool IsSteered { get; private set; }
 

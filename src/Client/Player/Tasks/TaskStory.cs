@@ -39,7 +39,7 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
 
     public override void OnSceneChange()
     {
-        if (CurQuest is { Kind: TaskType.INSTANCE }) Reset();
+        if (CurQuest is { Kind: TaskType.INSTANCE }) Owner.AiTaskContainer.RemoveTask(AiTaskType);
         curAI = null;
         base.OnSceneChange();
     }

@@ -210,6 +210,7 @@ public partial class MapObject : GameBaseObject
     {
         Position = position.OnGround();
         if (mainModel.Exists()) mainModel.LocalPosition = default;
+        else Log.Error($"{ID}   MainModel不存在");
     }
 
     private void CatchUpWith(AbsInfo absinfo)

@@ -127,6 +127,8 @@ public sealed partial class CastFeature : Feature
     {
         Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(
             known => known.Id == skillId && SkillFeature.IsUnlocked(player, known));
+        if (skill is null && IsLent(player, skillId)) return;
+
         Vector3? towards = destination?.ToPoint() is { } point && float.IsFinite(point.Length()) ? point : null;
         CastRefusal? refusal = skill is null
             ? CastRefusal.Unlearnt

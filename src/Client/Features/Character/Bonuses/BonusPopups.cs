@@ -5,8 +5,6 @@ namespace Kel;
 /// </summary>
 public abstract class BonusPopup : Window
 {
-    private const string Reached = "[8FE39A]";
-    private const string Ahead = "[A9B5AE]";
     private const float TallestList = 444, TitleHeight = 58, BottomMargin = 22;
 
     /// <summary>From its top edge down to the buttons that open it.</summary>
@@ -29,24 +27,20 @@ public abstract class BonusPopup : Window
     }
 
     /// <summary>Lists tiers, each a heading over its bonuses.</summary>
-    protected void ShowTiers(IEnumerable<(string Name, string Heading, IEnumerable<AddonInfo> Bonuses, bool IsReached)> tiers)
+    protected void ShowTiers(IEnumerable<(string Name, string Heading, IEnumerable<string> Bonuses)> tiers)
     {
         SceneObject table = Find("Panel/table");
         int index = 0;
-        foreach ((string name, string heading, IEnumerable<AddonInfo> bonuses, bool isReached) in tiers)
+        foreach ((string name, string heading, IEnumerable<string> bonuses) in tiers)
         {
             SceneObject cell = Helper.Instance.Instatiate(table, table.Children[0], index++);
             cell.Name = name;
             cell.Write("bufTitle", heading);
-            cell.Part<Label>("attItem").Text = (isReached ? Reached : Ahead) + string.Join(
-                '\n', bonuses.Select(Helper.BonusLine));
+            cell.Write("attItem", string.Join('\n', bonuses));
         }
 
         Helper.Instance.ClearGridChild(table, index);
     }
-
-    protected static string Heading(string text, bool isReached) =>
-        isReached ? $"{text} {Reached}{CharacterText.Reached.Format()}" : Ahead + text;
 
     /// <summary>The frame ends below the last line. A short one stands on the buttons, so that it leaves the player's face free.</summary>
     private void FitToList()
@@ -65,6 +59,8 @@ public abstract class BonusPopup : Window
 /// <summary>Every tier of the total of strengthening levels.</summary>
 public sealed class StrongBuf : BonusPopup
 {
+    private const string Title = "[EBCF92FF]", Reached = "[00FF00]", Ahead = "[C8C8C8]";
+
     protected override void Fill(RoleObject role)
     {
         int total = Helper.Instance.GetAllEquipStrongLv(role);
@@ -72,8 +68,11 @@ public sealed class StrongBuf : BonusPopup
         ShowTiers(UpTargetTemplateData.Rows.Select((tier, index) =>
         {
             bool isReached = total >= tier.q_uptarget;
-            string heading = Heading(CharacterText.StrengthTier.Format(tier.q_uptarget), isReached);
-            return ($"bufItem{index}", heading, tier.additionIndex.Values.AsEnumerable(), isReached);
+            string heading = CharacterText.StrengthTier.Format(tier.q_uptarget);
+            return (
+                $"bufItem{index}",
+                isReached ? $"{Title}{heading}{Reached}{CharacterText.Reached.Format()}" : Ahead + heading,
+                tier.additionIndex.Values.Select(bonus => (isReached ? Reached : Ahead) + Helper.BonusLine(bonus)));
         }));
     }
 }
@@ -88,11 +87,12 @@ public sealed class StarBuf : BonusPopup
         Find<Label>("Label_AllStart").Text = CharacterText.StarTotal.Format(stars);
         ShowTiers(
             from tier in tiers.Where(tier => tier.q_star <= stars).TakeLast(1).Concat(tiers.Where(tier => tier.q_star > stars).Take(1))
-            let isReached = tier.q_star <= stars
-            let heading = (isReached ? "" : CharacterText.NextTier.Format()) + CharacterText.StarTier.Format(tier.q_star)
-            select (isReached
-                ? "CurStarInfo"
-                : "NextStarInfo", Heading(heading, isReached), AddonInfo.GetAddonInfoList(tier.q_attribute, 0).AsEnumerable(), isReached));
+            let heading = CharacterText.StarTier.Format(tier.q_star)
+            let bonuses = AddonInfo.GetAddonInfoList(tier.q_attribute, 0)
+                .Select(bonus => $"{LanguageTemplateData.GetString(bonus.type)}:           [00D502FF]+{Helper.Back_Addinfor(bonus)}[-]")
+            select tier.q_star <= stars
+                ? ("CurStarInfo", heading, bonuses)
+                : ("NextStarInfo", CharacterText.NextTier.Format() + heading, bonuses));
     }
 }
 

@@ -50,7 +50,7 @@ public sealed class OtherItemUI : UIController
 {
     public void SetData(int index)
     {
-        Find<Sprite>("bg").SpriteName = index % 2 == 0 ? "row" : "row_alt";
+        Find<Sprite>("bg").Color = index % 2 == 0 ? Color.FromBytes(231, 205, 146, 135) : Color.FromBytes(233, 211, 169, 101);
         if (index != 0) return;
 
         Find<Label>("name").Text = CharacterText.RoleId.Format();

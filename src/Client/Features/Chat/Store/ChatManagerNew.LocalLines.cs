@@ -17,7 +17,7 @@ public sealed partial class ChatManagerNew
     {
         if (data is null) return;
 
-        string item = $"{{{data.DisplayName}}}" + (layNum > 0 ? $"（{layNum}孔）" : "");
+        string item = $"{{{data.DisplayName}}}" + (layNum > 0 ? $"({layNum}孔)" : "");
         QueueItemLine(Protos_ChatType.DROP, data, (gain == 1 ? ChatText.Gained : ChatText.Lost).Format(item, num));
     }
 

@@ -19,7 +19,7 @@ public sealed class UIChatHorn : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Find<CostRow>("Panel_item").Show(_price);
+        Find<CostRow>("Panel_item").Show(static (goods, _) => $"{Prices.Held(goods)}", _price);
         inp_horn.Focus();
     }
 

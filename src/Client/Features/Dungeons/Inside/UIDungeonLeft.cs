@@ -178,12 +178,8 @@ public sealed partial class UIDungeonLeft : UIController
     private void FightAfter(float seconds) =>
         GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(() =>
         {
-            if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself && !IsPlayedByHand) panel.OnClickHook();
+            if (!Player.MainPlayer.AiTaskContainer.IsPlaying && !IsPlayedByHand) WindowMain.Instance?.uiBottomRight?.OnClickHook();
         }), seconds));
-
-    private static bool IsFightingByItself =>
-        Player.MainPlayer.AiTaskContainer is var tasks
-        && (tasks.ContainsAiTask(AITaskType.AutoFight) || tasks.ContainsAiTask(AITaskType.AutoStory));
 
     private void CountDownToStart(int seconds)
     {

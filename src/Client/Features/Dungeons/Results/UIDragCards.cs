@@ -62,6 +62,7 @@ public sealed class UIDragCards : Window
             else Log.Error($"翻到的卡片对应物品不存在,msg.gotReward={msg.gotReward}");
             SoundManager.Instance.Play2DSound("XT_fanpai");
         }
+        else Log.Error($"从字典中移除已经抽中的物品对象,msg.gotReward={msg.gotReward},CurrSelectedIndex={CurrSelectedIndex}");
 
         // An automatic turn has switched them off.
         foreach (SceneObject covered in CardItemDic.Values) covered.Get<HitArea>()!.Enabled = true;

@@ -57,7 +57,7 @@ public sealed class UICollectWordItem : RowController
             cell.Find("AddIcon").SetActive(following > 1);
             cell.Find("EqualIcon").SetActive(following == 1);
             cell.Find("Held").SetActive(following > 0);
-            if (following > 0) cell.Find<Label>("num").ShowPrice(goods.goodsId, goods.goodsNum);
+            if (following > 0) cell.Find<Label>("num").ShowPrice(goods.goodsId, goods.goodsNum, Prices.InFull);
         });
         return entries.SkipLast(1).All(static goods => goods.IsHeld);
     }

@@ -30,8 +30,8 @@ public sealed class UILimitFireworks : LimitedTimePanel
         GridLayout pool = Find<GridLayout>("Content/ItemList/ListSV/ListGrid");
         pool.ShowGoods(row.q_award);
         pool.ScrollToStart();
-        Offer(Find("Content/BuyOne/BuyOneButton"), Find<CostRow>("Content/BuyOne/Cost"), 1);
-        Offer(Find("Content/BuyTen/BuyTenButton"), Find<CostRow>("Content/BuyTen/Cost"), Volley);
+        Offer(Find("Content/BuyOne/BuyOneButton"), Find<CostRow>("Content/BuyOne/LbCost"), 1);
+        Offer(Find("Content/BuyTen/BuyTenButton"), Find<CostRow>("Content/BuyTen/LbCost"), Volley);
     }
 
     private static string CostOf(ConfigGoodsInfo one, int rate) => $"{one.goodsId},{one.goodsNum * rate}";
@@ -43,7 +43,7 @@ public sealed class UILimitFireworks : LimitedTimePanel
     {
         if (Cost is not { } cost) return;
 
-        price.Show(Amount.Of(CostOf(cost, rate)));
+        price.Show(static (goods, needed) => Helper.SetCostNumInfo(goods, needed, strColor: "[863E08FF]"), Amount.Of(CostOf(cost, rate)));
         PaidStep.Offer(button, CostOf(cost, rate), () => Draw(rate));
     }
 

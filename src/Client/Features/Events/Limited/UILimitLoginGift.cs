@@ -47,13 +47,14 @@ public sealed class UILimitLoginGiftItem : RowController
         Find("Claim/GetButton").GetOrAdd<UICommonItem>().SetIndex(row.q_id);
 
         // There is a record for each day on which the player came.
+        EventUiText absence = day.dateTime.Date < Helper.GetServerUTCTime().Date ? EventUiText.Ended : EventUiText.NotYet;
         Find<RewardButton>("Claim").Show(
             record?.value1 switch
             {
                 Due => RewardState.Due,
                 Taken => RewardState.Taken,
-                _ => day.dateTime.Date < Helper.GetServerUTCTime().Date ? RewardState.Missed : RewardState.Ahead,
+                _ => RewardState.Ahead,
             },
-            static () => Readiness.Not(EventUiText.NotYet));
+            record is null ? () => Readiness.Not(absence) : null);
     }
 }

@@ -115,7 +115,10 @@ public sealed class UICompound : WindowSingleton<UICompound>
         slot.Find("lock").SetActiveScale(row is null && slot != First);
         Label count = slot.Part<Label>("num");
         count.SetActiveScale(row is not null);
-        if (row is not null) count.ShowPrice(row.q_id, need);
+        if (row is null) return;
+
+        count.ShowPrice(row.q_id, need, (goods, needed) => Prices.Signed(
+            goods, needed, row.c_backpack_display == 0 ? $"{Prices.Held(goods)}/{needed}" : $"{needed}"));
     }
 
     [Hears(nameof(DelegateManager.UpdatePackageGoods))]

@@ -100,19 +100,23 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
         _cost = msg.cost;
         Amount[] price = Amount.Of(_cost);
-        MoneyData = ShowPrice("", price.ElementAtOrDefault(0));
-        MoneyData2 = ShowPrice("2", price.ElementAtOrDefault(1));
+        MoneyData = ShowPrice("", price.ElementAtOrDefault(0), static (_, needed) => Helper.Instance.SetNummberFormat(needed, 2));
+        MoneyData2 = ShowPrice(
+            "2",
+            price.ElementAtOrDefault(1),
+            static (goods, needed) => Helper.Instance.GetStringByModelAndNum(goods, Prices.Held(goods), needed));
         ComposeOffer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
         ComposeOffer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
         ComposeOffer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
         ComposeOffer.SetActiveScale(true);
     }
 
-    private GoodsTemplate? ShowPrice(string suffix, Amount part)
+    private GoodsTemplate? ShowPrice(string suffix, Amount part, PriceForm form)
     {
         GoodsTemplate? row = GoodsTemplateData.FindTemplate(part.ItemId);
         ComposeOffer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
-        ComposeOffer.Part<Label>($"Att/money/num{suffix}").ShowPrice(part.ItemId, part.Count);
+        ComposeOffer.Part<Label>($"Att/money/num{suffix}").ShowPrice(
+            part.ItemId, part.Count, (goods, needed) => Prices.Signed(goods, needed, form(goods, needed), ForgeLook.Enough));
         return row;
     }
 

@@ -35,8 +35,10 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private InlaysInfo? selectInlayPosData => inlaySelectGoods?.EquipInlayInfo.GetValueOrDefault(indexPos);
 
-    private Readiness GrooveIsOpen => Readiness.When(
-        inlaySelectGoods is { } item && selectInlayPosData is { } hole && InlayPlan.IsOpen(item, indexPos, hole), NotReadyText.Locked);
+    private Readiness GrooveIsOpen =>
+        inlaySelectGoods is { } item && selectInlayPosData is { } hole && InlayPlan.IsOpen(item, indexPos, hole) ? Readiness.Ready
+        : indexPos == Goods.VipHole ? Readiness.Not(ForgeTexts.VipGrooveLocked)
+        : Readiness.Not(NotReadyText.Locked);
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
 
@@ -93,7 +95,6 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
                 break;
             case "changeBtn" when selecGem is { } gem:
                 Operate(InlayOperation.Inlay, indexPos, gem.ID);
-                if (indexPos == Goods.VipHole && role.VipLevel < selectInlayPosData?.level) ForgeTexts.VipGrooveLocked.Toast();
                 Log.Info($"血石ID == {gem.ID}");
                 SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
                 break;

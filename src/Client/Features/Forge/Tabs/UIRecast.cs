@@ -257,16 +257,15 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         Amount material = new(info.consumMatId, GetCostNum(CostEnum.Material, item));
         int gems = GetCostNum(CostEnum.BangYuan, item);
         Amount[] price = !HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, new(GoodsId.BoundGem, gems)];
-        Detail.Part<CostRow>("consume/consumeGrid").Show(price);
+        Find<CostRow>("EquipDetail/consume/consumeGrid").Show(Prices.Shortened, price);
 
         // Beside the price with locks, what it would be without.
-        foreach (string part in (ReadOnlySpan<string>)["Caption", "money", "matarial"])
-        {
-            Detail.Find($"consume/{part}").SetActiveScale(GetLockNum() > 0);
-        }
-
-        Detail.Part<Label>("consume/money/Label").ShowPrice(GoodsId.Money, info.consumMoneyNum);
-        Detail.Part<Label>("consume/matarial/Num").ShowPrice(info.consumMatId, info.consumMatNum);
+        Detail.Part<Label>("consume/money/Label").ShowPrice(
+            GoodsId.Money, info.consumMoneyNum, static (goods, needed) => Prices.Signed(goods, needed, $"{needed}", ForgeLook.Enough));
+        Detail.Part<Label>("consume/matarial/Num").ShowPrice(
+            info.consumMatId,
+            info.consumMatNum,
+            static (goods, needed) => Prices.Signed(goods, needed, $"{Prices.Held(goods)}/{needed}", ForgeLook.Enough));
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Find("recastBtn")!.Offer(
             () => info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price), repeats: false);

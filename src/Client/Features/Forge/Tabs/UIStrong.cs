@@ -170,7 +170,7 @@ public sealed class UIStrong : Window
         {
             bool lacksGold = !Readiness.Holding(gold).IsReady;
             bool lacksMaterial = !Readiness.Holding(material).IsReady;
-            Detail.Part<CostRow>("consume").Show(gold, material);
+            Detail.Part<CostRow>("consume").Show(Prices.Shortened, gold, material);
             reasonType = (lacksGold, lacksMaterial) switch
             {
                 _ when isCapped => EReasonType.ERT_RoleLv,
@@ -185,14 +185,18 @@ public sealed class UIStrong : Window
         Detail.Find("strongAllBtn")!.Offer(() => RiseAny(current));
     }
 
+    private static string Gain(AddonInfo addon) => $"+ {Helper.Back_Addinfor(addon)}";
+
     private static string LevelOf(GoodsUpTemplate row) => $"{row.q_uplevel}{ForgeTexts.LevelSuffix.Format()}";
 
     private void ShowAttributes(GoodsUpTemplate current, GoodsUpTemplate? next)
     {
         Detail.Part<UpgradeRow>("detailAtt/Level")
             .Show(ForgeTexts.Strengthening.Format(), LevelOf(current), next is null ? "" : LevelOf(next));
-        Detail.Part<GridLayout>("detailAtt/Attributes")
-            .ShowUpgrade([.. current.additionIndex.Values], [.. next?.additionIndex.Values.AsEnumerable() ?? []]);
+        Detail.Part<GridLayout>("detailAtt/Attributes").ShowUpgrade(
+            [.. current.additionIndex.Values],
+            [.. next?.additionIndex.Values.AsEnumerable() ?? []],
+            static (name, now, next) => (name, now is null ? "+ 0" : Gain(now), next is null ? "" : Gain(next)));
 
         int now = current.GetAttackValue(role.Job);
         int then = next?.GetAttackValue(role.Job) ?? now;

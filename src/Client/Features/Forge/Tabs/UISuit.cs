@@ -195,7 +195,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
         string? cost = costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null;
         ActiveBtn.Offer(() => caption == ForgeTexts.Activate ? Readiness.Holding(cost ?? "") : Readiness.Not(caption));
         Find("EquipDetail/middle/Caption").SetActiveScale(cost is not null);
-        Find<CostRow>("EquipDetail/middle/cosumeGrid").Show(Amount.Of(cost));
+        Find<CostRow>("EquipDetail/middle/cosumeGrid").Show(Prices.Shortened, Amount.Of(cost));
     }
 
     private IEnumerator DelayResetTable()

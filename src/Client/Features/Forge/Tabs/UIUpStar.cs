@@ -120,7 +120,7 @@ public sealed class UIUpStar : Window
 
     private void UpdateConsumeUI(GoodsItemUpStar? next)
     {
-        Detail.Part<CostRow>("consume").Show(next?.Price ?? []);
+        Detail.Part<CostRow>("consume").Show(Prices.Shortened, next?.Price ?? []);
         Detail.Find("upstarBtn")!.Offer(() => Rise(next));
     }
 

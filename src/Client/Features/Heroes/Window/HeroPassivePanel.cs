@@ -32,7 +32,7 @@ public sealed class HeroPassivePanel : HeroPart
         List<int> bList = PackedText.LenientInts(GlobalConfigTemplateData.GetStr("WashConsumeLock").Replace('_', ','));
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
         Amount[] price = Array.ConvertAll(Amount.Of(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend), part => part * times);
-        Find<CostRow>("Grid").Show(price);
+        Find<CostRow>("Grid").Show(Prices.Shortened, price);
         Find("UpdatePassiveBt").Offer(() => Readiness.Holding(price), repeats: false);
         Find("UpdatePassiveBtC").Offer(() => Readiness.Holding(price));
 

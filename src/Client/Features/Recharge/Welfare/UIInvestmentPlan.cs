@@ -108,6 +108,6 @@ public sealed class UIInvestmentPlanItem : InvestmentRow
         ShowState(
             row.q_sort,
             isClaimed ? RewardState.Taken : RewardState.Ahead,
-            () => Readiness.When(Player.MainPlayer.Level >= row.q_level, NotReadyText.NotReached));
+            () => Readiness.When(Player.MainPlayer.Level >= row.q_level, RechargeText.LevelTooLow));
     }
 }

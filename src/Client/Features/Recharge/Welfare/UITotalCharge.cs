@@ -7,7 +7,7 @@ public sealed class UITotalCharge : ChargePanel
 {
     private static readonly string[] HeadParts =
     [
-        "TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Claim", "TopInfo/Btn_GoRecharge",
+        "TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/GetButton", "TopInfo/Btn_GoRecharge",
     ];
 
     private GridLayout Grid => field ??= Find<GridLayout>("ScrollView/Grid");
@@ -33,7 +33,7 @@ public sealed class UITotalCharge : ChargePanel
         Find<Label>("TopInfo/Lb_rate").Text = texts.Format(1, head.condition);
         Find<Label>("TopInfo/Lb_time").Text = head.endTime is 0 or -1 ? ""
             : RechargeText.ClosesIn.Format(Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(head.endTime)));
-        ShowGoal(head, Find<RewardButton>("TopInfo/Claim"), Find("TopInfo/Btn_GoRecharge"));
+        ShowGoal(head, Find<RewardButton>("TopInfo/GetButton"), Find("TopInfo/Btn_GoRecharge"));
     }
 
     public void SetItemList(List<BillingActivityInfo>? goals)
@@ -58,7 +58,7 @@ public sealed class UITotalChargeItem : ChargeView
         Find<Label>("Lb_tips").Text = texts.Format(0, goal.endCondition);
         Find<Label>("Lb_Rate").Text = texts.Format(1, goal.condition, goal.endCondition);
         SetGoodsList(goal.info1);
-        ShowGoal(goal, Find<RewardButton>("Claim"), Find("Btn_GoRecharge"));
+        ShowGoal(goal, Find<RewardButton>("GetButton"), Find("Btn_GoRecharge"));
     }
 
     public void SetGoodsList(List<com.proto.RewardInfo> rewards) => Find<GridLayout>("GoodsGrid").ShowRows(Known(rewards),

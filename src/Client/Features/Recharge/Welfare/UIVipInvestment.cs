@@ -56,9 +56,10 @@ public sealed class UIVipInvestmentItem : InvestmentRow
         ShowState(
             day,
             isClaimed ? RewardState.Taken
-                : today == 0 || day > today ? RewardState.Ahead
                 : day == today ? RewardState.Due
-                : RewardState.Missed,
-            () => Readiness.Not(today == 0 ? RechargeText.NotInvested : RechargeText.DayToCome));
+                : RewardState.Ahead,
+            () => Readiness.Not(today == 0 ? RechargeText.NotInvested
+                : day < today ? RechargeText.DayPassed
+                : RechargeText.DayToCome));
     }
 }

@@ -41,7 +41,7 @@ public sealed class UIRuneDetail : UIController
         SetAddributeList(current.attribute);
         RuneItemTemplate? next = RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel + 1);
         CostGroup.SetActiveScale(next is not null);
-        Find("Lb_FullLevelTips").SetActiveScale(next is null);
+        Find("Lb_UpOverView/Lb_FullLevelTips").SetActiveScale(next is null);
         if (next is null)
         {
             Raise.Offer(() => Readiness.Not(NotReadyText.AtTop));
@@ -49,7 +49,7 @@ public sealed class UIRuneDetail : UIController
         }
 
         SetAddributeUpgradeList(next.attribute);
-        Find<CostRow>("UpgradeCost/Cost").Show(Amount.Of(current.levelupexp));
+        Find<CostRow>("UpgradeCost/Lb_Num").Show(Worded, Amount.Of(current.levelupexp));
         Raise.Offer(() => Readiness.Holding(current.levelupexp));
     }
 
@@ -72,4 +72,7 @@ public sealed class UIRuneDetail : UIController
                 break;
         }
     }
+
+    private static string Worded(int goods, long needed) =>
+        $"{(Readiness.Holding(goods, needed).IsReady ? "[009944FF]" : "[E33A14FF]")}{Prices.Held(goods)}[-][A13A1EFF]/{needed}[-]";
 }

@@ -113,7 +113,7 @@ public sealed class UIRuneResolve : UIController
         WindowWaitServer.HideWaitUI();
         if (!msg.success)
         {
-            UINormalTips.ShowNormalTip("没能分解，请再试一次");
+            UINormalTips.ShowNormalTip("符文分解失败！");
             return;
         }
 

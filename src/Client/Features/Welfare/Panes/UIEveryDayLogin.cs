@@ -11,6 +11,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     private const string SlotPrefix = "DayRewards";
     private const int DaysInView = 5;
     private const int PlainHoles = 3;
+    private const int ClaimSize = 24, WaitSize = 18;
 
     /// <summary>Pictures by the number of the day, from 1.</summary>
     private readonly Dictionary<int, string> texturecfg = [];
@@ -133,15 +134,16 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
         foreach (SceneObject cell in selectDayGrid.Object.Children)
             cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
-        Readiness awaited = Readiness.Not(WelfareText.OnDay, day + 1) with { Remedy = ReturnToDue };
+        Readiness awaited = Readiness.Not(WelfareText.OnDay, day + 1) with { Remedy = () => ReturnToDue(record) };
         Find<RewardButton>("SelectedDayRewards/Claim").Show(record.State(), () => awaited);
+        Find<Label>("SelectedDayRewards/Claim/Btn_OK/Label").FontSize = record.State() == RewardState.Ahead ? WaitSize : ClaimSize;
         texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
         ShowCurrentDayRewards(record);
     }
 
-    private void ReturnToDue()
+    private void ReturnToDue(IndexReward day)
     {
-        WelfareText.NotReached.Toast();
+        (day.IsTaken() ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
         RefreshCurrent();
     }
 

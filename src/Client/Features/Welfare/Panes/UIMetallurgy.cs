@@ -136,7 +136,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     {
         ShowYield(AdvancedPart, kind);
         _price = Split(kind.cost);
-        AdvancedPart.Part<CostRow>("Cost").Show(Amount.Of(kind.cost));
+        AdvancedPart.Part<CostRow>("NeedGemSprite").Show(new Amount(_price.Id, _price.Count));
         Advanced_NeedCounts = kind.resNum;
         Helper.Instance.SetRedPointShow(AdvancedButton, DotPlace, _price.Count == 0 && kind.resNum >= 1);
         AdvancedButton.Write("btn_Label", (_price.Count == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());

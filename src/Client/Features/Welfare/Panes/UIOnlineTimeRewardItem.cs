@@ -9,6 +9,7 @@ public sealed partial class UIOnlineTimeRewardItem : UIController, IStandsFor
 {
     private UIWelfare.ActivityType curType;
 
+    private Label timeLabel => field ??= Find<Label>("TimeCount");
     private SceneObject rewardGoodsGrid => field ??= Find("RewardsList");
 
     public IndexReward? rewardItemData { get; private set; }
@@ -44,18 +45,27 @@ public sealed partial class UIOnlineTimeRewardItem : UIController, IStandsFor
         Object.Write("Goal/Unit", (curType == OnlineTimeAC ? WelfareText.MinuteUnit
             : curType == LevelUpAC ? WelfareText.LevelUnit
             : WelfareText.PowerUnit).Format());
-        Find("RewardsGet").SetActiveScale(record.State() < RewardState.Ahead);
-        Find<RewardButton>("Claim").Show(record.State().ForClaim(), () => Awaited(record));
+        bool isAhead = record.State() >= RewardState.Ahead;
+        Find("RewardsGet").SetActiveScale(!isAhead);
+        Find("Claim").SetActive(!isAhead);
+        Find<RewardButton>("Claim").Show(record.State().ForClaim());
+        timeLabel.Object.SetActive(isAhead);
+        if (isAhead) ShowAwaited(record.value);
     }
 
-    // When the time is over it stands still until the server says that the reward is due.
-    private Readiness Awaited(IndexReward record) => curType switch
+    private void ShowAwaited(long value)
     {
-        FihtReward => Readiness.Not(WelfareText.PowerNeeded, (int)record.value),
-        LevelUpAC => Readiness.Not(WelfareText.LevelNeeded, (int)record.value),
-        _ => Readiness.Not(
-            WelfareText.ClaimableIn,
-            (int)(record.value * SecondsPerMinute - UIOnlineTimeReward.Instance!.OnlineSeconds),
-            static left => Helper.Instance.SetLastTimeShow(left, ClockForm.HoursIfAny)),
-    };
+        timeLabel.StopCountdown();
+        if (curType == FihtReward) timeLabel.Text = WelfareText.PowerNeeded.Format(value);
+        else if (curType == LevelUpAC) timeLabel.Text = WelfareText.LevelNeeded.Format(value, Player.MainPlayer.Level, value);
+        else
+        {
+            // When the time is over it stands still until the server says that the reward is due.
+            long left = value * SecondsPerMinute - UIOnlineTimeReward.Instance!.OnlineSeconds;
+            timeLabel.CountDownTo(GameApp.ServerTime + left * MillisecondsPerSecond, ClaimableIn, () => timeLabel.Text = ClaimableIn(0));
+        }
+    }
+
+    private static string ClaimableIn(long seconds) =>
+        $"[693e18]{Helper.Instance.SetLastTimeShow(seconds)}{WelfareText.Claimable.Format()}[-]";
 }

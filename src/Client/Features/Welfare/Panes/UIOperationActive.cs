@@ -104,7 +104,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
         {
             cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
-            cell.Object.Write("Label/labelValue", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(goods.index)));
+            cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
             cell.Find<Sprite>("icon").ShowCoin(goods.index);
         });
 }
@@ -146,7 +146,8 @@ public sealed class UIOperationActiveItem : UIController
         SceneObject terms = Find("DescContain");
         terms.LocalPosition = new Vector3(rewards.Count * CellPitch + CostStart, 0, 0);
         terms.Write("allServerResidue/Label/labelValue", WelfareText.Share.Format(data.totalRemain, data.totalCount));
-        terms.Part<CostRow>("cosume/Cost").Show(Amount.Of(data.cost));
+        terms.Part<CostRow>("cosume/Cost").Show(
+            static (goods, needed) => WelfareText.Share.Format(Prices.Held(goods), needed), Amount.Of(data.cost));
         SetBtnState();
     }
 

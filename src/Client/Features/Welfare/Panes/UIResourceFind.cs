@@ -64,9 +64,13 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         if (msg.success) MsgManager.Instance.ReqResourceRecoveryListMessage();
     }
 
-    private void OfferAll(SceneObject button, string cost)
+    /// <summary>Also one of 0, when nothing is left to recover.</summary>
+    internal static void ShowCost(CostRow price, string cost) =>
+        price.Show([.. WelfareWidgets.KnownGoods(cost).Select(static item => new Amount(item.index, item.nNumber))]);
+
+    private void OfferAll(SceneObject button, CostRow price, string cost)
     {
-        button.Part<CostRow>("Cost").Show(Amount.Of(cost));
+        ShowCost(price, cost);
         button.Offer(() => Readiness.When(HasOpenRecord, WelfareText.AllRecovered).Then(Readiness.Holding(cost)));
     }
 
@@ -87,8 +91,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         Helper.Instance.ShowRewadGoodsUI(
             Bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
         Bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
-        OfferAll(Find("UIResourceFindBottom/btn_PartFind_Instant"), _resourceRecoveryInstant.rateCost);
-        OfferAll(Find("UIResourceFindBottom/btn_AllFind_Instant"), _resourceRecoveryInstant.wholeCost);
+        OfferAll(Bottom.Find("btn_PartFind_Instant")!, Bottom.Part<CostRow>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
+        OfferAll(Bottom.Find("btn_AllFind_Instant")!, Bottom.Part<CostRow>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
 
         Rows.Object.SetActiveScale(true);
         Rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
@@ -125,7 +129,7 @@ public sealed class UIResourceFindItem : UIController, IStandsFor
         Find("btn_PartFind").Offer(() => Readiness.Holding(record.rateCost));
         Find("btn_AllFind").Offer(() => Readiness.Holding(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
-        Find<CostRow>("btn_PartFind/Cost").Show(Amount.Of(record.rateCost));
-        Find<CostRow>("btn_AllFind/Cost").Show(Amount.Of(record.wholeCost));
+        UIResourceFind.ShowCost(Find<CostRow>("btn_PartFind/PartFindCostSprite"), record.rateCost);
+        UIResourceFind.ShowCost(Find<CostRow>("btn_AllFind/AllFindCostSprite"), record.wholeCost);
     }
 }

@@ -177,11 +177,7 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     {
         if (MayBeTransferred && MapRoute.IsPublic(TargetMap) && MapTemplateData.FindTemplate(TargetMap) is { } map)
         {
-            MsgManager.Instance.SendTransmitMessage(request =>
-            {
-                request.type = TransmitType.ToPoint;
-                request.mapModelID = map.s_revived_transmit_id_local;
-            });
+            MsgManager.SendLeg(new() { type = TransmitType.ToPoint, mapModelID = map.s_revived_transmit_id_local });
             Owner.AiTaskContainer.AwaitMapChange();
             init = false;
             if (NextDoor() is { } first) WalkTo(first);

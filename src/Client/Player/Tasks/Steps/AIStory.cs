@@ -150,10 +150,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return walk.FindMapWay() ? walk : null;
     }
 
-    /// <summary>Who strikes the player at his work. Other players may only be fighting nearby.</summary>
-    private AnimalObject? Assailant() => Owner.FightStatus != PersonBaseStatus.Fight ? null : Owner.FindTarget(
-        other => other.FightStatus != PersonBaseStatus.Fight || Owner.Position.DistanceXZ(other.Position) > UIManager.SELECTDIS
-            || (other is RoleObject && !GameObjectManager.Instance.IsHatredTarget(other.ID)));
+    /// <summary>Who strikes the player at his work. Others may only be fighting nearby.</summary>
+    private AnimalObject? Assailant() => Owner.FightStatus == PersonBaseStatus.Fight
+        && Owner.StruckBy is { IsDestroyed: false, IsAlive: true, FightStatus: PersonBaseStatus.Fight } enemy ? enemy : null;
 
     private AIUseSkill FightBack(AnimalObject enemy)
     {
