@@ -92,8 +92,12 @@ public sealed class PointerTests : WidgetTest
         Input.Post(InputEvent.Move(point + Vector2.UnitY * 40));
         Frames();
         Assert.Equal(40, At<ScrollArea>("S").Distance, tolerance: 0.1);
-        Input.Post(InputEvent.Release(point));
-        Frames();
+
+        // The window closes meanwhile.
+        ScrollArea list = At<ScrollArea>("S");
+        Window.Destroy();
+        Frames(2);
+        Assert.False(list.IsDragging);
         Assert.Equal(["down", "up", "click"], _heard);
     }
 

@@ -99,7 +99,7 @@ public static class Touch
             IsDragging = false;
         }
 
-        if (_held is not null && !_held.Object.IsShown) LetGo();
+        if ((_held?.Object ?? _scrolled?.Object) is { IsShown: false }) LetGo();
 
         for (int i = 0; i < Input.Events.Count; i++)
         {
