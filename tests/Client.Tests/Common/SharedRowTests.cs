@@ -41,7 +41,7 @@ public sealed class SharedRowTests : CommonTest
     [InlineData(RewardState.Due, "领取", true)]
     [InlineData(RewardState.Ahead, "未达成", false)]
     [InlineData(RewardState.Ahead + 4, "未达成", false)]
-    [InlineData(RewardState.Missed, "已错过", null)]
+    [InlineData(RewardState.Missed, "未达成", false)]
     [InlineData(RewardState.Taken, "已领", null)]
     [InlineData(RewardState.TakenLate, "已领", null)]
     public void A_reward_says_how_it_stands_whatever_its_row_has_shown_before(RewardState state, string text, bool? isOffered)

@@ -24,7 +24,6 @@ internal sealed class SharedRowsPage : LiveGalleryPage
 
         Find<RewardButton>("Rewards/Due").Show(RewardState.Due);
         Find<RewardButton>("Rewards/Ahead").Show(RewardState.Ahead, static () => Readiness.Not(NotReadyText.Level, "25级"));
-        Find<RewardButton>("Rewards/Missed").Show(RewardState.Missed);
         Find<RewardButton>("Rewards/Taken").Show(RewardState.Taken);
         Find<RewardButton>("Rewards/LaterHere").Show(RewardState.Ahead);
         Find<RewardButton>("Rewards/TakenHere").Show(RewardState.Taken);

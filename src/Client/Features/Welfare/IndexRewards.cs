@@ -21,7 +21,7 @@ internal static class IndexRewards
 
     public static RewardState State(this IndexReward reward) => (RewardState)reward.status;
 
-    /// <summary>A day of the sign-in can be missed. Everywhere else the reward still waits.</summary>
+    /// <summary>A missed day of the sign-in has to be paid for. What else is late can simply be claimed.</summary>
     public static RewardState ForClaim(this RewardState state) => state == RewardState.Missed ? RewardState.Due : state;
 
     public static bool IsTaken(this IndexReward reward) => reward.State() is RewardState.Taken or RewardState.TakenLate;

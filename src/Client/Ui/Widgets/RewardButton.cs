@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The end of a reward's row: its button, or that the reward is taken or missed.</summary>
+/// <summary>The end of a reward's row: its button, or a seal once the reward is taken.</summary>
 [RunsInPreview]
 public sealed class RewardButton : Component
 {
@@ -23,8 +23,7 @@ public sealed class RewardButton : Component
         bool isTaken = state is RewardState.Taken or RewardState.TakenLate;
         bool isSealed = isTaken && Taken == "";
         Find("Taken").SetActive(isSealed);
-        Find("Missed").SetActive(state == RewardState.Missed);
-        Button.Object.SetActive(!isSealed && state != RewardState.Missed);
+        Button.Object.SetActive(!isSealed);
 
         string? caption = isTaken ? Taken : Ahead == "" ? null : Ahead;
         awaited ??= isTaken ? static () => Readiness.Not(NotReadyText.Taken) : static () => Readiness.Not(NotReadyText.NotReached);
