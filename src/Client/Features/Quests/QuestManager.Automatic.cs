@@ -63,6 +63,9 @@ public sealed partial class QuestManager
     {
         if (quest.Kind is TaskType.INSTANCE or TaskType.ESCORT or TaskType.TEACHING) return;
 
+        // What waits for a level leads nowhere yet, so it leaves the player with the quest that he has.
+        if (quest.CanContinue && (Followed ?? quest) != quest) return;
+
         selectTaskGroupID = quest.GroupID;
         _ledTo = StepOf(quest);
     }
@@ -154,12 +157,13 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
-        // It leads nowhere yet, so it leaves the player with the quest that he has.
-        if (quest.CanContinue && (Followed ?? quest) == quest) Follow(quest);
-
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
-        else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
+        else if (quest.CanContinue)
+        {
+            Follow(quest);
+            UIQuestTrackNew.ShowWaysToGrow(quest);
+        }
         else if (NeedsMirror(quest) && ObstacleTo(quest) is { } obstacle) obstacle.Toast();
         else if (!quest.OpensWindow && IsWithoutWay(quest)) LeaveFor(quest);
         else if (quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) Follow(quest);
