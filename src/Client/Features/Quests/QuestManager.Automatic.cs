@@ -157,13 +157,11 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
+        if (quest.CanContinue) Follow(quest);
+
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
-        else if (quest.CanContinue)
-        {
-            Follow(quest);
-            UIQuestTrackNew.ShowWaysToGrow(quest);
-        }
+        else if (quest.CanContinue) UIQuestTrackNew.ShowWaysToGrow(quest);
         else if (NeedsMirror(quest) && ObstacleTo(quest) is { } obstacle) obstacle.Toast();
         else if (!quest.OpensWindow && IsWithoutWay(quest)) LeaveFor(quest);
         else if (quest.OnClick(function => GoOnAfter(function, quest), EQuestState.Doing, runTo: true)) Follow(quest);
