@@ -47,7 +47,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (checkEffect) Object.Find(NewFunctionEffect)?.Get<Effect>()?.Destroy();
         int sent = NetManager.SentCount;
         Report(EUIEvent.OnClick);
-        if (NetManager.SentCount != sent) Get<FollowsReadiness>()?.AwaitAnswer();
+        if (NetManager.SentCount != sent && Object.Exists()) Object.GetOrAdd<FollowsReadiness>().AwaitAnswer();
     }
 
     public void OnPress(bool down)
@@ -76,7 +76,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
         // Or an impatient second click would pay again, or buy what the first has brought into reach.
         FollowsReadiness? offer = Get<FollowsReadiness>();
-        if (offer is { AwaitsAnswer: true }) return true;
+        if (offer is { IsOffered: true, AwaitsAnswer: true }) return true;
         if (offer?.Ask() is not { IsReady: false } answer) return false;
 
         if (offer.HasJustAsked) return true;

@@ -174,6 +174,7 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         Click(window, "Content/CostType1");
         Click(window, "Btn_Ok");
         window.SetInfo(10, 5);
+        Seconds(2);
         Click(window, "Btn_Ok");
 
         Assert.Equal([2, 1], Sent<ReqInstanceInspireMessage>().Select(request => request.costType));

@@ -43,16 +43,17 @@ public sealed class CabinetTests : GoodsTest
 
         // Nothing but its own window needs to be opened for that.
         window.Close();
-        OnServer.Fashions.Add(3411);
+        foreach (int fashion in (int[])[3411, 3412, 3413, 3414]) OnServer.Fashions.Add(fashion);
+        Give(Silk, 28);
         window = Open<UIHouseCabinet>(UI_ID_ENUM.UI_HouseCabint);
         RunUntil(() => !window.Find<Sprite>("upHCLevelBtn").LooksGrey);
-        Click(window, "upHCLevelBtn");
-        RunUntil(() => FashionManager.Instance.treLevel == 1);
+        Robot.Play("click fast UI_HouseCabint/upHCLevelBtn");
+        RunUntil(() => FashionManager.Instance.treLevel == 5);
 
         window.Close();
         OnServer.CabinetLevel = 8;
         window = Open<UIHouseCabinet>(UI_ID_ENUM.UI_HouseCabint);
         RunUntil(() => FashionManager.Instance.treLevel == 8);
-        Assert.Equal("", TextOf(window, "upConsume/attValue"));
+        Assert.Equal("[724833]0/0[-]", TextOf(window, "upConsume/attValue"));
     }
 }

@@ -75,10 +75,10 @@ public sealed class FashionWindowTests : GrowthTest
         Assert.Equal("10/10", conditions.Object.Children[^1].Find("num")!.Get<Label>()!.Text);
 
         ClickOn(window.Find("UI_CharacterFashion/UI_Fashion/colorRoot/colorTable").Children[1]);
-        string Price() => conditions.Object.Children[^1].GetBelow<CostRow>()!.Object.Children[0].Part<Label>("num").Text;
-        Assert.Equal("[FF6A5AFF]8000[-]", Price());
+        string Price() => conditions.Object.Children[^1].Part<Label>("Cost/price").Text;
+        Assert.Equal("售价[ff0000]8000[-]", Price());
         Gain(GoodsId.Money, 8000);
-        Assert.Equal("8000", Price());
+        Assert.Equal("售价[00ff00]8000[-]", Price());
 
         static AchCondition Needs(int type, int goods, int count) => new() { type = type, key = goods, value = count };
 

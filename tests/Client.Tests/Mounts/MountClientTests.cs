@@ -29,6 +29,8 @@ public sealed class MountClientTests : HudTest
                 MountGetState.HaveGet,
                 MountGetState.NoGet,
                 MountGetState.TimeLimitGet,
+                MountGetState.NoGet,
+                MountGetState.NoGet,
                 MountGetState.HaveGet,
                 MountGetState.HaveGet,
                 MountGetState.NoGet,
@@ -57,6 +59,21 @@ public sealed class MountClientTests : HudTest
             UIMountAdvance.TemplateValue(now is null ? null : new AddonInfo(type, now.Value), new AddonInfo(type, next), full: false));
 
     [Theory]
+    [InlineData(180100, "[863E08FF]20[-] [009944FF](+20)[-]", "[863E08FF]40[-]")]
+    [InlineData(180104, "[863E08FF]100[-] [009944FF](已满)[-]", "[863E08FF]100[-]")]
+    public void Equipment_says_what_its_next_level_adds(int level, string now, string next)
+    {
+        Mounts.SetServerMountEquipData([new MountEquipment { pos = 1, modelId = level }]);
+        Mounts.defaultShowPageType = MountUIType.EWUIP;
+        SceneObject row = Open<UIMountMain>(UI_ID_ENUM.UIMount).Find("UI_Equip/AdditiveAttribute/Grid").Children[0];
+        Assert.Equal((now, next), (row.Part<Label>("Now").Text, row.Part<Label>("Next").Text));
+    }
+
+    [Fact]
+    public void A_range_of_equipment_rises_by_a_range() =>
+        Assert.Equal("(+0.5%-1%)", UIMountEquip.IncreaseOf(new AddonInfo(421, 100, 200), new AddonInfo(421, 150, 300)));
+
+    [Theory]
     [InlineData("2", "[00FF4BFF]2[-]")]
     [InlineData("3", "[FF0000FF]3[-]")]
     [InlineData("20", "[00FF4BFF]3/5[-]")]
@@ -66,6 +83,24 @@ public sealed class MountClientTests : HudTest
         Mounts.SetServerOtherInfo([new MonuntOtherInfo { horseId = Lion, msg = "3/5" }]);
         Assert.Contains(
             words, UIMountCollect.GetActiveConditionString(new MountTemplate { q_ID = Lion, q_condition = condition }));
+    }
+
+    [Fact]
+    public void A_mount_can_be_activated_once_its_stage_or_its_quest_is_done()
+    {
+        const int WatchmansMule = 10004, Shadow = 10005;
+        Mounts.defaultShowPageType = MountUIType.COLLECT;
+        var window = Open<UIMountMain>(UI_ID_ENUM.UIMount);
+        foreach (bool isDone in (bool[])[false, true])
+        {
+            Tell(Form(isDone ? 2 : 1, 0));
+            Mounts.SetServerOtherInfo([new MonuntOtherInfo { horseId = WatchmansMule, state = isDone ? 1 : 0 }]);
+            foreach (int mount in (int[])[WatchmansMule, Shadow])
+            {
+                window.Find<UIMountCollect>("UI_Collect").SetMountInfo(mount);
+                Assert.Equal((mount, isDone), (mount, IsOffered(window, "UI_Collect/Activation/Btn_active")));
+            }
+        }
     }
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class ReconnectTests : ClientTest
         button.Add<Sprite>().Size = new Vector2(40);
         button.Add<HitArea>();
         button.Add<UIEventSend>();
-        button.Offer(static () => Readiness.Ready, repeats: false);
+        button.Offer(static () => Readiness.Ready);
         Click(shop, "Buy");
         Seconds(pause);
         Input.Post(InputEvent.Press(Touch.Position, PointerButton.Left));

@@ -33,7 +33,7 @@ public sealed class SkillWindowTests : GrowthTest
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Cultivation, Amount = 20 });
         UISkill window = Open<UISkill>(UI_ID_ENUM.UISkill);
         SceneObject row = window.Find("Panel_active/Panel_skill/ScrollView_skill").Children[0].Find("Sprite_icon")!;
-        Label price = window.Find("Panel_active/Panel_item").Children[0].Part<Label>("num");
+        Label price = window.Find<Label>("Panel_active/GoldCost/consumeMoney/num");
         string lacking = price.Text;
         Assert.Equal((false, false), (HasDot(window.Find("Skill_Toggle_0")), HasDot(row)));
 

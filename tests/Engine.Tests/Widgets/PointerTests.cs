@@ -81,7 +81,6 @@ public sealed class PointerTests : WidgetTest
     [InlineData("another caption", false)]
     [InlineData("another subject", false)]
     [InlineData("ticked", false)]
-    [InlineData("unfolded", false)]
     [InlineData("closed and reopened", false)]
     [InlineData("gone", false)]
     [InlineData("another control after a second", false)]
@@ -95,7 +94,7 @@ public sealed class PointerTests : WidgetTest
     {
         Open("""
             <Box name='A' box='0,0,300,100' click='true' rapid='true'>
-              <Label name='Text' text='Buy for 12'/><Box name='List' active='false'><Box box='0,100,300,50' click='true'/></Box>
+              <Label name='Text' text='Buy for 12'/>
             </Box>
             <Box name='B' box='0,0,300,100' click='true' active='false'/>
             <Box name='C' box='300,0,300,100' click='true'/>
@@ -120,7 +119,6 @@ public sealed class PointerTests : WidgetTest
         if (change == "other digits") At<Label>("A/Text").Text = "Buy for 9";
         if (change == "another subject") offer.Subject = 2;
         if (change == "ticked") At<HitArea>("A").Object.Add<Toggle>().Value = true;
-        if (change == "unfolded") Window.Find("A/List")!.SetActive(true);
         if (change == "gone") Window.SetActive(false);
         if (change == "closed and reopened")
         {

@@ -100,6 +100,34 @@ public sealed class MountTests : ServerTest
     }
 
     [Fact]
+    public void A_stage_and_a_quest_win_a_mount_each_and_an_advanced_form_is_never_collected()
+    {
+        const int WatchmansMule = 10004, Shadow = 10005, Watch = 2001003;
+        Activate();
+        Assert.Equal([Mule], Stable.Collected.Keys);
+        Assert.Equal((WatchmansMule, 0), TaskOfMount());
+
+        Stable.Advance!.Level = 2;
+        _player.Character.FinishedQuests.Add(Watch);
+        Activate();
+        Assert.Equal([Mule, WatchmansMule, Shadow], Stable.Collected.Keys);
+        Assert.Equal((WatchmansMule, 1), TaskOfMount());
+
+        void Activate()
+        {
+            foreach (int mount in (int[])[WatchmansMule, Shadow, FirstForm]) _client.Send(new ReqActivateHorseMessage { heroId = mount });
+        }
+
+        (int Mount, int State) TaskOfMount()
+        {
+            _client.Discard();
+            _client.Send(new ReqMountInfoMessage());
+            MonuntOtherInfo task = Assert.Single(_client.Take<ResMountInfoMessage>().Single().taskInfo);
+            return (task.horseId, task.state);
+        }
+    }
+
+    [Fact]
     public void A_timed_mount_is_prolonged_by_its_item_and_takes_its_strength_along_though_the_owner_is_away()
     {
         long power = _player.Character.Power;

@@ -10,7 +10,7 @@ internal sealed class SharedRowsPage : LiveGalleryPage
 
     protected override IEnumerator Fill()
     {
-        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = Salve, Amount = 123_456 });
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = Salve, Amount = 12_345_678 });
         List<AddonInfo> now = DataManager.Instance.GetAddonInfoList("400_1234567,401_1280_1350,440_1250");
         List<AddonInfo> next = DataManager.Instance.GetAddonInfoList("400_1534567,401_1395_2180,440_1250,404_12");
         Find<GridLayout>("Learnt").ShowUpgrade(now, next);

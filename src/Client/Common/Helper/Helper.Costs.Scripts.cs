@@ -20,22 +20,6 @@ public sealed partial class Helper
 
     public bool ConsumeIsEnoughNew(string consume, out int goodsId) => CheckConfigGoods(consume).Tell(out goodsId);
 
-    /// <summary>
-    /// "held/needed", with the held amount in red or green; also written to the label, if one is given.
-    /// </summary>
-    public static string SetCostNumInfo(int modelId, long needNum, Label? lbNum = null, string strColor = "[FFFFFFFF]")
-    {
-        long held = Player.MainPlayer.GetGoodsNum(modelId);
-        string text = $"{(Readiness.Holding(modelId, needNum).IsReady ? "[00FF71FF]" : "[FF0000FF]")}{held}[-]{strColor}/{needNum}[-]";
-        if (lbNum.Exists())
-        {
-            lbNum.Color = Color.White;
-            lbNum.Text = text;
-        }
-
-        return text;
-    }
-
     /// <param name="id">The id of one stack, not of its kind.</param>
     public bool PackageContainGoods(long id) => Player.MainPlayer.PackegGoods.Exists(goods => goods.ID == id);
 }

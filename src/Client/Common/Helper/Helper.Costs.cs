@@ -16,6 +16,22 @@ public sealed partial class Helper
     }
 
     /// <summary>
+    /// "held/needed", with the held amount in red or green; also written to the label, if one is given.
+    /// </summary>
+    public static string SetCostNumInfo(int modelId, long needNum, Label? lbNum = null, string strColor = "[FFFFFFFF]")
+    {
+        long held = Player.MainPlayer.GetGoodsNum(modelId);
+        string text = $"{(Readiness.Holding(modelId, needNum).IsReady ? "[00FF71FF]" : "[FF0000FF]")}{held}[-]{strColor}/{needNum}[-]";
+        if (lbNum.Exists())
+        {
+            lbNum.Color = Color.White;
+            lbNum.Text = text;
+        }
+
+        return text;
+    }
+
+    /// <summary>
     /// Offers to buy the first missing item. Where there is nothing to offer it calls back, and the
     /// server judges the cost.
     /// </summary>

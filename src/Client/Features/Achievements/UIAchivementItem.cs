@@ -3,15 +3,13 @@ namespace Kel;
 public enum SetItemType { ESIT_List = 0, ESIT_Recent = 1 }
 
 /// <summary>One stage of a chain, in a type's list or among those reached lately.</summary>
-public sealed partial class UIAchivementItem : UIController, IStandsFor
+public sealed partial class UIAchivementItem : UIController
 {
     private const int OneReward = 1;
     private const int PlainNumbers = 1;
 
     public ServerAchievementInfo? achiveServerData;
     public SetItemType showtype;
-
-    long IStandsFor.Subject => achiveServerData?.achiveData.q_id ?? 0;
 
     public void SetData(ServerAchievementInfo record, SetItemType type)
     {

@@ -28,6 +28,7 @@ internal enum DungeonUiText
     Unranked = 700701,
     EntriesLeft = 700733,
     NobodyRanked = 700734,
+    TicketsHeld = 700735,
     ExpBoost = 700984,
     ExpGained = 700987,
     GoldGained = 700988,

@@ -7,6 +7,8 @@ internal enum FashionText
     Treasure = 700702,
     NotInTheAir = 700791,
     CabinetLevel = 700928,
+    ItemPrice = 780009,
+    MoneyPrice = 780010,
     ConditionsUnmet = 1171523,
     TreasureNeeded = 1171532,
 }
@@ -81,14 +83,17 @@ public sealed class UIBuyFashionItem : UIController
         Find("buyBtn").SetActive(false);
         Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(quality);
         Find<Sprite>("icon").SpriteName = icon;
+        Find<Sprite>("Cost/moneyIcon").SpriteName = paidWith.c_icon;
+        Find("Cost/moneyIcon").SetActive(isCurrency);
 
         Label nameLabel = Find<Label>("name");
         nameLabel.Text = LanguageTemplateData.GetString(name);
         nameLabel.Color = Helper.Instance.GetNameColorByQuality(quality);
         nameLabel.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
 
-        // Who has the look owes nothing for it.
-        Find<CostRow>("Cost").Show(fashion.serverFashionInfo.unlock ? [] : [new(condition.key, condition.value)]);
+        FashionText text = isCurrency ? FashionText.MoneyPrice : FashionText.ItemPrice;
+        Find<Label>("Cost/price").ShowPrice(condition.key, condition.value, (goods, price) =>
+            text.Format($"{(Readiness.Holding(goods, price).IsReady ? "[00ff00]" : "[ff0000]")}{price}[-]"));
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -69,9 +69,16 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
         if (next is null) Write("upConsume/treasureValue", $"{Fashions.treasure}");
         else Find<Label>("upConsume/treasureValue").ShowHeld(Fashions.treasure, next.q_treasure);
-        PayGood? cost = Fashions.consumeList.FirstOrDefault();
-        Write("upConsume/attDesc", cost?.goodsData?.DisplayName ?? "");
-        Find<Label>("upConsume/attValue").ShowPrice(cost?.index ?? 0, cost?.nNumber ?? 0);
+        if (Fashions.consumeList is [var cost, ..])
+        {
+            Write("upConsume/attDesc", cost.goodsData?.DisplayName ?? "");
+            Find<Label>("upConsume/attValue").ShowPrice(cost.index, cost.nNumber, static (goods, needed) => HeldOf(Prices.Held(goods), needed));
+        }
+        else
+        {
+            Write("upConsume/attValue", HeldOf(0, 0));
+        }
+
         Find("upHCLevelBtn").Offer(() => Fashions.CabinetRise);
     }
 
@@ -91,12 +98,17 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         SetResolveList(check);
     }
 
+    private static string HeldOf(long held, long needed) =>
+        held < needed ? $"[e34135]{held}[-][724833]/{needed}[-]" : $"[724833]{held}/{needed}[-]";
+
     private void ShowLevel()
     {
         TreasurePavilionTemplate? now = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
         TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
-        Find<GridLayout>("nextLvUpAtt/Panel/Grid")
-            .ShowUpgrade([.. now?.attDic.Values.AsEnumerable() ?? []], [.. next?.attDic.Values.AsEnumerable() ?? []]);
+        Find<GridLayout>("nextLvUpAtt/Panel/Grid").ShowUpgrade(
+            [.. now?.attDic.Values.AsEnumerable() ?? []],
+            [.. next?.attDic.Values.AsEnumerable() ?? []],
+            static (name, now, next) => (name, $"{now?.min ?? 0}", Helper.Back_Addinfor((next ?? now)!)));
         Find<Label>("Level").Text = FashionText.CabinetLevel.Format(Fashions.treLevel);
         UpdateConsume();
     }

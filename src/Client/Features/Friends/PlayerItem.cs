@@ -1,11 +1,9 @@
 namespace Kel;
 
 /// <summary>A player who was recommended or found. Its button reports to the panel around it.</summary>
-public sealed class PlayerItem : Component, IStandsFor
+public sealed class PlayerItem : Component
 {
     public long playerID { get; private set; }
-
-    long IStandsFor.Subject => playerID;
 
     public void SetItemInfo(RelationObject player, bool isAsked)
     {

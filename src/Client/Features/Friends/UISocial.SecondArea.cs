@@ -11,8 +11,6 @@ public sealed partial class UISocial
     private RelationTable? _second;
     private RelationObject? _chosen;
 
-    long IStandsFor.Subject => _chosen?.id ?? 0;
-
     /// <summary>The black list or a table of applications has changed. Only the one that is on the screen is drawn again.</summary>
     public void UpdateSearchListUI(RelationTable table)
     {

@@ -19,7 +19,7 @@ public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLY
 /// Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever
 /// the server sends one.
 /// </summary>
-public sealed partial class UISocial : WindowSingleton<UISocial>, IStandsFor
+public sealed partial class UISocial : WindowSingleton<UISocial>
 {
     private static readonly Vector3 BesideTheList = new(172, 0, 0);
 

@@ -27,7 +27,7 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     public override bool Init()
     {
         uiInput.Changed = InputValueChange;
-        Find("Box/presentBtn").Offer(() => Giving, repeats: false);
+        Find("Box/presentBtn").Offer(() => Giving);
         Find<HoldButton>("Box/Count/AddBtn").Act = () => SetCount(Math.Min(curInputNum + 1, MaxInputNum));
         Find<HoldButton>("Box/Count/reduceBtn").Act = () => SetCount(Math.Max(1, curInputNum - 1));
         return base.Init();

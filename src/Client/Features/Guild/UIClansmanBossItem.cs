@@ -37,8 +37,8 @@ public sealed class UIClansmanBossItem : UIController
         tStarsGrid.Arrange();
         tBossModelRoot.Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_ClansmanBoss);
         awardGrid.ShowKinds(RewardRows.GoodsIn(info.drop), withEffect: false, cellName: "Item_");
-        Find<CostRow>("GuildCost/Price").Show(Amount.Of(info.unionCost));
-        Find<CostRow>("OwnCost/Price").Show(Amount.Of(info.personCost));
+        Write("GuildCost/Value", CostOf(info.unionCost));
+        Write("OwnCost/Value", CostOf(info.personCost));
         lbRemainCount.Text = GuildText.SummonsLeft.Format(info.num);
         lbLevelLinit.Text = GuildText.BossNeedsLevel.Format(info.unionLevel);
         SetCallStatus(info.bossType);
@@ -49,6 +49,8 @@ public sealed class UIClansmanBossItem : UIController
             .Then(Readiness.Holding(info.unionCost))
             .Then(Readiness.Holding(info.personCost)));
     }
+
+    private static string CostOf(string price) => Amount.Of(price) is [var first, ..] ? $"{Helper.GoodsName(first.ItemId)}x{first.Count}" : "";
 
     private void SetCallStatus(int bossType)
     {

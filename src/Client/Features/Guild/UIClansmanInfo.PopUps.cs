@@ -5,6 +5,9 @@ namespace Kel;
 // The notice's editor, the upgrade, donations and the bosses. Nothing opens the turnplate.
 public sealed partial class UIClansmanInfo
 {
+    private const string ShortColour = "FF1826FF";
+    private const string EnoughColour = "069D0EFF";
+
     private SceneObject PopEditNotice => field ??= Find("PopEditNotice");
     private SceneObject PopUpgrade => field ??= Find("PopUpgrade");
     private SceneObject PopConstruction => field ??= Find("PopConstruction");
@@ -32,7 +35,8 @@ public sealed partial class UIClansmanInfo
         var cost = new Amount(GoodsId.GuildFunds, message.upExpend?.moneyNum ?? 0);
         string gains = string.Concat(message.unionActivity.Select(static id => GuildText.NextActivity.Format(id)));
         PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
-        PopUpgrade.Part<CostRow>("Box/Cost").Show(cost);
+        PopUpgrade.Part<Label>("Box/Cost").ShowPrice(cost.ItemId, cost.Count, static (funds, needed) =>
+            GuildText.UpgradeCost.Format(Prices.Held(funds) < needed ? ShortColour : EnoughColour, Prices.Held(funds), needed));
         PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(() => Readiness.Holding(cost));
         PopUpgrade.SetActive(true);
     }
@@ -66,11 +70,11 @@ public sealed partial class UIClansmanInfo
         row.Write("Guild", GuildText.GuildGain.Format(donation.unionDonateCon));
         cell.Find<Sprite>("Icon").ShowFitted(donation.donateIcon);
 
-        cell.Find<CostRow>("Price").Show(Amount.Of(donation.donateNum));
+        cell.Find<CostRow>("Price").Show(static (_, needed) => GuildText.DonationCost.Format(needed), Amount.Of(donation.donateNum));
 
         Sprite button = cell.Find<Sprite>("Btn_Construction");
         button.Object.GetOrAdd<UICommonItem>().SetIndex(donation.donateId);
-        button.Offer(() => isAllowed ? Readiness.Holding(donation.donateNum) : Readiness.Not(NotReadyText.NoneLeftToday), repeats: false);
+        button.Offer(() => isAllowed ? Readiness.Holding(donation.donateNum) : Readiness.Not(NotReadyText.NoneLeftToday));
     }
 
     [Hears(nameof(DelegateManager.OnUpUnionLevelMessage))]

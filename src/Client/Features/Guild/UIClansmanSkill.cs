@@ -11,7 +11,8 @@ public sealed class UIClansmanSkill : Window
         base.Open(args);
         GuildWidgets.ShowCurrencies(this);
         List<SkillInfo> learnt = args is [ResMyUnionSkillMessage message, ..] ? message.skillList : [];
-        Find<PassiveSkills>("Box/Skills").Show(SkillTemplate.UsedByGuilds, id => learnt.Find(skill => skill.skillID == id)?.skillLv ?? 0);
+        Find<PassiveSkills>("Box/Skills").Show(
+            SkillTemplate.UsedByGuilds, id => learnt.Find(skill => skill.skillID == id)?.skillLv ?? 0, neededColor: "[863E08FF]");
     }
 
     public override void _OnClick(string name, SceneObject? obj)

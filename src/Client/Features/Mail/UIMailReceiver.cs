@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>
 /// The inbox: the list of mails, and the chosen one with its attachments. Choosing a mail is what reads it.
 /// </summary>
-public sealed class UIMailReceiver : MainPart, IStandsFor
+public sealed class UIMailReceiver : MainPart
 {
     private const int MostAttachments = 10;
 
@@ -21,8 +21,6 @@ public sealed class UIMailReceiver : MainPart, IStandsFor
     private long curMailID;
 
     private static MailManager Mailbox => MailManager.Instance;
-
-    long IStandsFor.Subject => curMailID;
 
     public override void Open(params object?[] args)
     {

@@ -25,6 +25,7 @@ internal enum MarriageUiText
     ProposalRules = 700200,
     RingRules = 700201,
     WakeRingFirst = 700202,
+    BuyingQuestion = 700254,
     TitleProgress = 700328,
     DivorceQuestion = 700334,
     NotMarried = 700335,

@@ -86,7 +86,7 @@ public sealed partial class UIWorship
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
             BtnPromote.Object.Write(
                 "DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
-            BtnPromote.Offer(() => hasPrice ? Readiness.Holding(entry.cost) : Readiness.Not(WorshipUiText.NoPromotion), repeats: false);
+            BtnPromote.Offer(() => hasPrice ? Readiness.Holding(entry.cost) : Readiness.Not(WorshipUiText.NoPromotion));
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
             BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
             BtnsGrid.Arrange();

@@ -156,7 +156,9 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         btObj.Offer(() => Realms.Raise);
         Find("BottomInfo/GetExpBt").Offer(() => HolyManager.Gift);
         btObj.Parent!.LocalPosition = hasCost ? Vector3.Zero : WithoutCost;
-        Find<CostRow>("BottomInfo/expend").Show(hasCost ? [new Amount(row.advanceData.id, row.advanceData.num)] : []);
+        Find("BottomInfo/expend").SetActive(hasCost);
+        Helper.Instance.SetConsumeItemUI(
+            Find("BottomInfo/expend"), 0, row.advanceData.id, showName: true, showNum: true, needNum: row.advanceData.num);
 
         Upbt.SetActive(isLast && !Realms.IsMaxRealm());
         if (!Upbt.ActiveSelf) return;

@@ -124,7 +124,7 @@ public sealed class UIRecharge : Window
         {
             cell.SetIndex(entry.bid);
             cell.Get<UIRechargeItem>()!.SetItemInfo(entry);
-            cell.Offer(static () => Readiness.Ready, repeats: false);
+            cell.Offer(static () => Readiness.Ready);
         });
         Grid.ScrollToStart();
     }

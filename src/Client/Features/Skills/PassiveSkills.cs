@@ -8,6 +8,7 @@ internal enum PassiveSkillText
     NeedsLevel = 831411,
     NameAndLevel = 831412,
     Total = 831413,
+    Next = 831414,
 }
 
 /// <summary>
@@ -24,6 +25,7 @@ public sealed class PassiveSkills : RowController
     /// <summary>By id; 0 while a skill isn't learnt.</summary>
     private readonly SortedDictionary<int, int> _levels = [];
     private int _chosen;
+    private PriceForm _price = Prices.Worded;
 
     private GridLayout Cells => field ??= Find<GridLayout>("SkillList/Grid");
 
@@ -33,8 +35,10 @@ public sealed class PassiveSkills : RowController
 
     /// <param name="user">As in <see cref="SkillTemplate.q_skill_user"/>.</param>
     /// <param name="levelOf">0 for a skill that isn't learnt.</param>
-    public void Show(int user, Func<int, int> levelOf)
+    /// <param name="neededColor">Of what a skill takes, beside what is held.</param>
+    public void Show(int user, Func<int, int> levelOf, string neededColor)
     {
+        _price = (goods, needed) => $"[853D07FF]{Helper.SetCostNumInfo(goods, needed, strColor: neededColor)}[-]";
         _levels.Clear();
         foreach (SkillTemplate row in SkillTemplateData.Rows.Where(row => row.q_skill_user == user && row.q_skill_level == 1))
         {
@@ -112,7 +116,7 @@ public sealed class PassiveSkills : RowController
         cell.SetIndex(skillId);
         cell.Find("selected").SetActive(skillId == _chosen);
         cell.Find<Sprite>("IconBg/Icon").SpriteName = row.IconName;
-        cell.Find<Sprite>("IconBg/Icon").Grey = !isLearnt;
+        cell.Find("IconBg/Lock").SetActive(!isLearnt);
         cell.Write("SkillName", LanguageTemplateData.GetString(row.SkillName__));
         cell.Write("SkillLevel", isLearnt ? PassiveSkillText.Level.Format(row.q_skill_level) : "");
         cell.Write("Bonus", isLearnt && BonusOf(row) is [var bonus, ..] ? Helper.BonusLine(bonus) : PassiveSkillText.NotLearnt.Format());
@@ -134,23 +138,33 @@ public sealed class PassiveSkills : RowController
             ? PassiveSkillText.NameAndLevel.Format(name, row.q_skill_level)
             : $"{name}　{PassiveSkillText.NotLearnt.Format()}");
         Find<Sprite>("SkillInfo/IconInfo/Icon").SpriteName = row.IconName;
-        Find<Sprite>("SkillInfo/IconInfo/Icon").Grey = !isLearnt;
-
-        Find<GridLayout>($"{Info}/Attribute").ShowUpgrade(isLearnt ? BonusOf(row) : [], BonusOf(next));
         if (BonusOf(row) is [var bonus, ..])
         {
-            Find<UpgradeRow>($"{Info}/CurBaseAttribute").Show(
-                PassiveSkillText.Total.Format(AttributeNameTemplateData.GetAttributeName(bonus.type)),
-                Me.BaseAbility.GetValueByType(bonus.type), next: "");
+            ShowGrowth(isLearnt ? bonus : new AddonInfo(bonus.type, 0), BonusOf(next).FirstOrDefault());
         }
 
         Amount[] price = PriceOf(next);
         Find($"{Info}/MaxLevelTips").SetActive(next is null);
         Find($"{Info}/NeedCost").SetActive(price.Length > 0);
-        Find<CostRow>($"{Info}/NeedCost/Value").Show(price);
+        Find<CostRow>($"{Info}/NeedCost/Value").Show(_price, price);
 
         SceneObject learn = (Object.Find("SkillInfo/Btn_Upgrade") ?? Object.Find("SkillInfo/Btn_Practice"))!;
         learn.SetActive(price.Length > 0);
         learn.Offer(() => Lesson(row, price));
+    }
+
+    private void ShowGrowth(AddonInfo now, AddonInfo? next)
+    {
+        string name = AttributeNameTemplateData.GetAttributeName(now.type);
+        string value = Helper.Back_Addinfor(now);
+        string nextValue = next is null ? "" : Helper.Back_Addinfor(next);
+        Find<UpgradeRow>($"{Info}/CurBaseAttribute").Show(PassiveSkillText.Total.Format(name), Me.BaseAbility.GetValueByType(now.type), "");
+
+        // What comes next has a line of its own.
+        UpgradeRow growth = Find<UpgradeRow>($"{Info}/Attribute");
+        growth.Show(name, value, nextValue);
+        growth.Write((name, value, ""));
+        Find($"{Info}/NextAttribute").SetActive(next is not null);
+        Find<UpgradeRow>($"{Info}/NextAttribute").Show(PassiveSkillText.Next.Format(name), nextValue, "");
     }
 }

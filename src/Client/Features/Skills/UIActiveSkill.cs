@@ -28,7 +28,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     {
         cfg = null;
         ClearDetails();
-        tra_item.Show();
+        ShowCost([]);
     }
 
     public override void ShowUnlocked()
@@ -128,7 +128,22 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         if (isLocked) return;
 
         btn_upgrade.Write("Label", (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format());
-        tra_item.Show(isAtTop ? [] : Amount.Of(Next?.q_goodxiaohao));
+        ShowCost(isAtTop ? [] : Amount.Of(Next?.q_goodxiaohao));
         if (isAtTop) lab_need.Text = "";
+    }
+
+    private void ShowCost(Amount[] price)
+    {
+        tra_item.Show(Prices.Shortened, Array.FindAll(price, static part => part.ItemId is not (GoodsId.Money or GoodsId.Cultivation)));
+        ShowCurrency("GoldCost", "consumeMoney/num", GoodsId.Money);
+        ShowCurrency("ExpCost", "consumeExp/num", GoodsId.Cultivation);
+
+        void ShowCurrency(string box, string label, int currency)
+        {
+            Amount part = Array.Find(price, part => part.ItemId == currency);
+            Find(box).SetActive(part.Count > 0);
+            Find(box).Part<Label>(label).ShowPrice(part.ItemId, part.Count, static (currency, needed) =>
+                $"[{(Readiness.Holding(currency, needed).IsReady ? "863E08" : "FF0000")}]{needed}[-]");
+        }
     }
 }

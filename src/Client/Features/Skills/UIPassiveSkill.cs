@@ -78,6 +78,6 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
         btn_upgrade.Offer(() => Book.RaisePassive(curSelectSkill), ButtonDot);
         btn_upgrade.Write("Label", (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format());
         Find("Label_max").SetActive(isAtTop);
-        tra_item.Show(isAtTop ? [] : Amount.Of(cfg.q_needstrial));
+        tra_item.Show(Prices.Shortened, isAtTop ? [] : Amount.Of(cfg.q_needstrial));
     }
 }

@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>
 /// The tips of an item or of a kind of item, with the buttons that fit the place from which they were opened.
 /// </summary>
-public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>, IStandsFor
+public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 {
     private const int OwnedItem = 1, ItemKind = 2;
     private const int ButtonPitch = 60, ButtonMargin = 11;
@@ -27,8 +27,6 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>, IS
     public Goods? showgoods => _item?.Current;
 
     public GoodsTemplate? goodsdata { get; private set; }
-
-    long IStandsFor.Subject => showgoods?.ID ?? goodsdata?.q_id ?? 0;
 
     public ShowType CurType { get; private set; }
 

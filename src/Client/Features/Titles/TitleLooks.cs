@@ -5,14 +5,12 @@ namespace Kel;
 internal enum TitleText
 {
     Worn = 700531,
+    Expires = 700533,
     Timed = 700535,
     ForGood = 700561,
     Hours = 700562,
     WornIn = 700985,
     Power = 700986,
-
-    /// <summary>The common word for an end says that it has passed.</summary>
-    Expires = 1171120,
 }
 
 /// <summary>What the two windows of titles show alike.</summary>

@@ -67,11 +67,9 @@ public sealed class UITimeLimitAward : UIController
         xunbaoData is { q_model: not 0 and var id } ? id : null, EModelUIType.EMUIT_DiscoveringTreasure);
 }
 
-public sealed class TimeAwardItem : Component, IStandsFor
+public sealed class TimeAwardItem : Component
 {
     public XianshihuodongTemplate? data { get; private set; }
-
-    long IStandsFor.Subject => data?.q_id ?? 0;
 
     /// <param name="geted">The award has been claimed.</param>
     /// <param name="nums">The draws that count for it.</param>

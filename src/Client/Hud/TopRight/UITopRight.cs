@@ -90,12 +90,8 @@ public sealed partial class UITopRight : UIController
     /// <param name="on">Not believed: the player's own flag decides.</param>
     public void SetAutoFight(bool on)
     {
-        bool fights = Player.MainPlayer.IsAutoFight;
         onhookIconSprite.SpriteName = HookSprite;
-        onhookRotateSprite.SetActiveScale(fights);
-
-        // It has no caption that would say what the next press does.
-        Find("topRight/Btn_onHook").GetOrAdd<UICommonItem>().SetID(fights ? 1 : 0);
+        onhookRotateSprite.SetActiveScale(Player.MainPlayer.IsAutoFight);
     }
 
     public void SetBattleScorePanle(bool active)

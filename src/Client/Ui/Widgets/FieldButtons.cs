@@ -8,7 +8,7 @@ internal static class FieldButtons
     public static void AwaitText<T>(this SceneObject button, TextInput field, T reason, Func<Readiness>? first = null) where T : struct, Enum
     {
         button.Offer(
-            () => (first?.Invoke() ?? Readiness.Ready).Then(Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason)), repeats: false);
+            () => (first?.Invoke() ?? Readiness.Ready).Then(Readiness.When(!string.IsNullOrWhiteSpace(field.Value), reason)));
 
         // Whoever types fast also clicks fast.
         field.Written += () =>

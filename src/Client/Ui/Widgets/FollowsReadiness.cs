@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>Keeps a button in step with a question.</summary>
+/// <summary>Keeps a button in step with a question, and with the answers to what its clicks ask of the server.</summary>
 internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
 {
     /// <summary>In seconds. A quick answer is never seen.</summary>
@@ -11,7 +11,6 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     private Func<Readiness>? _question;
     private Vector3? _dot;
     private Label? _caption;
-    private bool _repeats = true;
     private string _usualCaption = "";
     private int _answersBefore;
     private double _clickedAt = -Patience;
@@ -23,14 +22,17 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>As it was last shown.</summary>
     public Readiness Answer { get; private set; }
 
+    /// <summary>There is a question. Any other control has this only for the sake of its answers.</summary>
+    public bool IsOffered => _question is not null;
+
     /// <summary>What the last click has asked for is still on its way.</summary>
     public bool AwaitsAnswer => NetManager.AnswerCount == _answersBefore && Time.RealtimeSinceStart < _clickedAt + Patience;
 
     /// <summary>The first half of a double click may have used up what the second asks for, which needs no word.</summary>
     public bool HasJustAsked => Time.RealtimeSinceStart < _clickedAt + DoubleClick;
 
-    /// <summary>The next purchase is another one, and so is the first after a wait that the player has seen.</summary>
-    long IStandsFor.Subject => _repeats ? 0 : ShowsWait ? -1 : _answersBefore;
+    /// <summary>After a slow answer, the next click asks for something else.</summary>
+    long IStandsFor.Subject => ShowsWait && Get<HitArea>() is not { Rapid: true } ? 1 : 0;
 
     private bool ShowsWait => AwaitsAnswer && Time.RealtimeSinceStart > _clickedAt + UnseenWait;
 
@@ -44,7 +46,7 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
     /// <summary>The next click will ask for something else.</summary>
     public void ForgetAnswer() => _clickedAt = -Patience;
 
-    public void Follow(Func<Readiness> question, Vector3? dot, Label? caption, bool repeats)
+    public void Follow(Func<Readiness> question, Vector3? dot, Label? caption)
     {
         // A cell may come to stand for something else.
         if (dot is null && _dot is { } old) Helper.Instance.SetRedPointShow(Object, old, show: false);
@@ -52,7 +54,6 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
         _question = question;
         _dot = dot;
         _caption = caption;
-        _repeats = repeats;
         Ask();
     }
 

@@ -24,7 +24,7 @@ public sealed class PaidStep : Component
     public static void Offer(SceneObject button, string cost, Action take)
     {
         Amount[] price = Amount.Of(cost);
-        button.Offer(() => Readiness.Holding(price) with { Remedy = take }, repeats: false);
+        button.Offer(() => Readiness.Holding(price) with { Remedy = take });
     }
 
     // A page may be hidden by its scale, which disables nothing.

@@ -9,19 +9,16 @@ internal static class ReadyButtons
     /// </summary>
     /// <param name="dot">Where a red dot stands while the button is ready.</param>
     /// <param name="caption">Says the reason, in place of what the button does.</param>
-    /// <param name="repeats">False where each click buys, exchanges, makes or gives anew: a double click then does so once.</param>
-    public static void Offer(
-        this SceneObject button, Func<Readiness> question, Vector3? dot = null, Label? caption = null, bool repeats = true) =>
-        button.GetOrAdd<FollowsReadiness>().Follow(question, dot, caption, repeats);
+    public static void Offer(this SceneObject button, Func<Readiness> question, Vector3? dot = null, Label? caption = null) =>
+        button.GetOrAdd<FollowsReadiness>().Follow(question, dot, caption);
 
-    /// <inheritdoc cref="Offer(SceneObject, Func{Readiness}, Vector3?, Label?, bool)"/>
-    public static void Offer(
-        this Component button, Func<Readiness> question, Vector3? dot = null, Label? caption = null, bool repeats = true) =>
-        button.Object.Offer(question, dot, caption, repeats);
+    /// <inheritdoc cref="Offer(SceneObject, Func{Readiness}, Vector3?, Label?)"/>
+    public static void Offer(this Component button, Func<Readiness> question, Vector3? dot = null, Label? caption = null) =>
+        button.Object.Offer(question, dot, caption);
 
     /// <summary>
     /// Shows a red dot while that is so: on a tab, a row or whatever else leads to something that can be done. The question is asked again
-    /// and again, as that of <see cref="Offer(SceneObject, Func{Readiness}, Vector3?, Label?, bool)"/> is.
+    /// and again, as that of <see cref="Offer(SceneObject, Func{Readiness}, Vector3?, Label?)"/> is.
     /// </summary>
     public static void ShowDotWhile(this SceneObject marked, Func<bool> question, Vector3 place) =>
         marked.GetOrAdd<FollowsDot>().Follow(question, place);

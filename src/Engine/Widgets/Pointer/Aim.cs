@@ -9,17 +9,14 @@ public interface IStandsFor
 }
 
 /// <summary>What a press is for, as the player sees it. The bare ground has no control.</summary>
-/// <param name="IsUnfolded">Other controls lie below it, which its next press may fold away.</param>
-internal readonly record struct Aim(HitArea? Area, string? Name, Caption Caption, long Subject, bool IsUnfolded)
+internal readonly record struct Aim(HitArea? Area, string? Name, Caption Caption, long Subject)
 {
     /// <summary>What is only covered is still there.</summary>
     public bool IsOnScreen => Area is null || (Area.Exists() && Area.Object.IsShown);
 
     // PERF: asked in every frame.
     public static Aim At(HitArea? area) =>
-        area is null
-            ? default
-            : new Aim(area, area.Object.Name, CaptionOf(area.Object), SubjectOf(area.Object), HoldsControls(area.Object));
+        area is null ? default : new Aim(area, area.Object.Name, CaptionOf(area.Object), SubjectOf(area.Object));
 
     /// <summary>Of several texts, none names what a press does.</summary>
     private static Caption CaptionOf(SceneObject control)
@@ -37,16 +34,6 @@ internal readonly record struct Aim(HitArea? Area, string? Name, Caption Caption
         }
 
         return only;
-    }
-
-    private static bool HoldsControls(SceneObject target)
-    {
-        foreach (SceneObject part in target.Children)
-        {
-            if (WidgetBounds.TakesPart(part) && (part.Get<HitArea>() is not null || HoldsControls(part))) return true;
-        }
-
-        return false;
     }
 
     private static long SubjectOf(SceneObject control)

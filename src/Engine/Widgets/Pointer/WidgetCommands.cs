@@ -26,6 +26,18 @@ public static class WidgetCommands
     [RobotCommand("click again")]
     public static IEnumerator ClickAgain(RobotCall _) => ClickAgain(DoubleClickPause);
 
+    /// <summary><c>click fast PATH</c>: five times within a second. It fails where one of them doesn't count.</summary>
+    [RobotCommand("click fast")]
+    public static IEnumerator ClickFast(RobotCall call)
+    {
+        yield return Click(call);
+        for (int i = 0; i < 4; i++)
+        {
+            yield return ClickAgain(DoubleClickPause);
+            if (Touch.IsIgnored) throw new RobotException($"'{call.Text(0)}' takes no clicks so fast");
+        }
+    }
+
     /// <summary><c>click grey PATH</c>: a button that looks disabled may still answer.</summary>
     [RobotCommand("click grey")]
     public static IEnumerator ClickGrey(RobotCall call) => Stroke(call.Text(0), default, 0, mayBeGrey: true);

@@ -8,6 +8,7 @@ public sealed partial class MountFeature : Feature
     private const int EggSubType = 1102;
     private const int FirstMount = 10001;
     private const int AdvancedKind = 1;
+    private const int ByItem = 10, ByQuest = 20;
     private const int AnyPage = 20, AdvancePage = 22, EquipmentPage = 23, CollectionPage = 24;
     private const int MillisecondsPerHour = 3_600_000;
 
@@ -81,11 +82,20 @@ public sealed partial class MountFeature : Feature
 
     private TableRow RowOf(int mount) => Tables["MountTemplate"].Find("q_ID", mount)!.Value;
 
-    /// <summary>Of a condition "10|item_count"; null for a mount that no item buys.</summary>
-    private static Amount? PriceOf(TableRow mount) =>
-        mount.Text("q_condition").Split('|', '_', ',') is ["10", var item, var count, ..]
-            ? new Amount(int.Parse(item), long.Parse(count))
-            : null;
+    /// <summary>What a mount of the collection asks for: "10|item_count", "20|quest", or a stage of the advanced mount.</summary>
+    private static int[] ConditionOf(TableRow mount) =>
+        Array.ConvertAll(mount.Text("q_condition").Split('|', '_', ','), int.Parse);
+
+    private static Amount[] PriceOf(TableRow mount) =>
+        ConditionOf(mount) is [ByItem, var item, var count, ..] ? [new Amount(item, count)] : [];
+
+    private static bool IsEarned(Character character, TableRow mount) =>
+        mount.Int("q_metamorphose") != AdvancedKind && ConditionOf(mount) switch
+        {
+            [ByItem, ..] => true,
+            [ByQuest, var quest] => character.FinishedQuests.Contains(quest),
+            var stage => character.Stable.Advance?.Level >= stage[0],
+        };
 
     private MountInfomation Describe(Character character, int mount) =>
         new()
@@ -123,6 +133,12 @@ public sealed partial class MountFeature : Feature
             });
         }
 
+        message.taskInfo.AddRange(Tables["MountTemplate"].Where(row => ConditionOf(row)[0] == ByQuest).Select(row => new MonuntOtherInfo
+        {
+            horseId = row.Int("q_ID"),
+            state = IsEarned(character, row) ? 1 : 0,
+            msg = Server.Text(MountText.Quest, Tables["TaskTemplate"].Find("q_id", ConditionOf(row)[1])!.Value.Text("q_name")),
+        }));
         character.Send(message);
     }
 
@@ -149,7 +165,7 @@ public sealed partial class MountFeature : Feature
         bool equips = character.SetGrowthDot(EquipmentPage, stable.Equipment.Values
             .Where(piece => !IsComplete(piece)).Select(piece => Bag.TimesPayable(character, CostOf(LevelOf(piece)))).DefaultIfEmpty().Max());
         bool collects = Tables["MountTemplate"]
-            .Any(row => !Owns(character, row.Int("q_ID")) && PriceOf(row) is { } price && Bag.CanPay(character, price));
+            .Any(row => !Owns(character, row.Int("q_ID")) && IsEarned(character, row) && Bag.CanPay(character, PriceOf(row)));
         character.SetRedPoint(CollectionPage, collects);
         character.SetRedPoint(AnyPage, advances || equips || collects);
     }
@@ -189,11 +205,9 @@ public sealed partial class MountFeature : Feature
     {
         if (player.Character.Stable.Collected.GetValueOrDefault(request.heroId) == Stable.ForGood) return;
 
-        if (Tables["MountTemplate"].Find("q_ID", request.heroId) is not { } row || PriceOf(row) is not { } price)
-        {
+        if (Tables["MountTemplate"].Find("q_ID", request.heroId) is not { } row || !IsEarned(player, row))
             player.Tell(MountText.NotOwned);
-        }
-        else if (Bag.TryPay(player, price)) Grant(player, request.heroId);
+        else if (Bag.TryPay(player, PriceOf(row))) Grant(player, request.heroId);
     }
 
     [Handles(SessionState.Playing)]
@@ -212,7 +226,7 @@ public sealed partial class MountFeature : Feature
     [On]
     private void OnDeed(Deed deed)
     {
-        if (deed.Goal == Goal.Realm) Review(deed.Character);
+        if (deed.Goal is Goal.Realm or Goal.Quests) Review(deed.Character);
     }
 
     [ConsoleCommand("mount", "gives a player a collectable mount")]

@@ -12,6 +12,7 @@ public enum MountText
     AtTheTop = 1180205,
     NoMorePills = 1180206,
     Expired = 1180207,
+    Quest = 1180265,
 }
 
 public sealed record MountGained(Character Character, int Mount) : IDeed

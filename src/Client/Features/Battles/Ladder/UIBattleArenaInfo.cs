@@ -12,6 +12,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     private const float Step = 0.1f;
     private const float FigureScale = 132;
     private const string EntryPrefix = "ItemModel_";
+    private const string EntryQuestion = "是否花费{0}{1}购买副本次数1次？\n(当前已购买{2}/{3}，贵族等级越高，可购买副本次数越多)";
 
     private static readonly Vector3 FigureFeet = new(0, -130, 0);
 
@@ -140,7 +141,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     public void BuyTimes()
     {
-        if (Entries is { } info) EntryPurchase.Offer(info);
+        if (Entries is { } info) EntryPurchase.Offer(info, EntryQuestion);
     }
 
     public void CheckTime()

@@ -107,7 +107,7 @@ public sealed class UIEfficient : Window
             ? DungeonUiText.ExpBoost.Format(BoostOf(goods))
             : LanguageTemplateData.GetString(goods.q_describe);
         Helper.Instance.SetConsumeItemUI(row.Find("goods"), 0, offer.GoodsId, showNum: true);
-        row.Find("useBtn").Offer(static () => Readiness.Ready, repeats: false);
+        row.Find("useBtn").Offer(static () => Readiness.Ready);
     }
 
     private void OfferToBuy(int goodsId)

@@ -17,7 +17,7 @@ public sealed class UIExpInspire : Window
     public override bool Init()
     {
         // What is missing is the server's to say.
-        Find("Btn_Ok").Offer(static () => Readiness.Ready, repeats: false);
+        Find("Btn_Ok").Offer(static () => Readiness.Ready);
         return base.Init();
     }
 

@@ -13,9 +13,9 @@ internal static class EntryPurchase
             .Then(Readiness.When(info.challengeBuyToalConut > info.buyNum, DungeonUiText.NoPurchases))
             .Then(Readiness.Holding(info.moneyId, info.moneyNum));
 
-    public static void Offer(InstanceInfo dungeon) => WindowMessageTips.Confirm(
-        DungeonUiText.BuyEntryQuestion.Format(
-            dungeon.moneyNum, Helper.GoodsName(dungeon.moneyId), dungeon.buyNum, dungeon.challengeBuyToalConut),
+    /// <param name="question">Each window has its own, for {0} {1}, after {2} of {3} purchases.</param>
+    public static void Offer(InstanceInfo dungeon, string question) => WindowMessageTips.Confirm(
+        string.Format(question, dungeon.moneyNum, Helper.GoodsName(dungeon.moneyId), dungeon.buyNum, dungeon.challengeBuyToalConut),
         () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
         DungeonUiText.BuyEntry.Format());
 }

@@ -87,7 +87,11 @@ public sealed partial class UIDungeonMain
             cell.Get<UIGoodsItem>()!.SetData(row, 1);
         });
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
-        Find<CostRow>("UI_Main/Cost").Show(Amount.Of(info.costs));
+        Find<GridLayout>("UI_Main/CostGrid").ShowCells(Find("UI_Main/CostItemModel"), Amount.Of(info.costs), static (cell, cost) =>
+        {
+            cell.Name = $"CostItem_{GoodsTemplateData.FindTemplate(cost.ItemId)?.c_artModelid}";
+            if (cell.Part<UIGoodsItem>("Item").SetData(cost.ItemId, cost.Count)) cell.Part<Label>("Item/name").Text += $"x{cost.Count}";
+        });
     }
 
     private void ShowButtons(InstanceInfo info)

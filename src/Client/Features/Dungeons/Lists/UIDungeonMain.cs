@@ -123,7 +123,7 @@ public sealed partial class UIDungeonMain : Window
                 Close();
                 break;
             case "Btn_Team" when Selected is { } info: FindTeam(info); break;
-            case "Btn_BuyTimes" when Selected is { } info: EntryPurchase.Offer(info); break;
+            case "Btn_BuyTimes" when Selected is { } info: EntryPurchase.Offer(info, DungeonUiText.BuyEntryQuestion.Format()); break;
             case "Btn_Sweep" when Ticket is { } ticket:
                 PaidStep.Take(this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep);
                 break;

@@ -15,6 +15,7 @@ public sealed class UILockDemonTower : Window
     private const string PointsShop = "10";
     private const string Buttons = "UIRightPanel/BtnGrid";
     private const string Rules = "UIRightPanel/declarator/ContenPanel/Table";
+    private const string EntryQuestion = "是否花费{0}{1}购买锁妖塔次数1次？\n(当前已购买{2}/{3}，贵族等级越高，可购买锁妖塔次数越多)";
 
     private InstanceInfo? LDTData;
     private GridLayout Ranking => field ??= Find<GridLayout>("UILeftPanel/rankContenPanel/Table");
@@ -50,9 +51,11 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Buttons}/remainTimes").Text = $"{DungeonUiText.EntriesLeft.Format()}{tower.challengeLeftCount}";
         Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
         OfferEntry();
-        Find<CostRow>($"{Buttons}/Cost").Show(Amount.Of(tower.costs));
+        int ticket = Amount.Of(tower.costs) is [var cost, ..] ? cost.ItemId : 0;
+        Find<UIGoodsItem>($"{Buttons}/ticketIcon").SetData(ticket, 1);
+        Find<Label>($"{Buttons}/remainTicket").ShowPrice(ticket, 1, static (goods, _) => DungeonUiText.TicketsHeld.Format(Prices.Held(goods)));
         ShowPoints();
-        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 60_000);
+        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 1000);
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
         Find<TableLayout>(Rules).Arrange();
@@ -95,7 +98,7 @@ public sealed class UILockDemonTower : Window
             case "enterTowerBtn" when LDTData is null: Log.Error("锁妖塔副本配置数据为空！"); break;
             case "enterTowerBtn": Enter(LDTData.modelID); break;
             case "gotoShopBtn": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, PointsShop)); break;
-            case "Btn_BuyTimes" when LDTData is { } tower: EntryPurchase.Offer(tower); break;
+            case "Btn_BuyTimes" when LDTData is { } tower: EntryPurchase.Offer(tower, EntryQuestion); break;
         }
     }
 

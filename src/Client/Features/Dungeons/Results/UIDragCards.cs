@@ -192,9 +192,10 @@ public sealed class UIDragCards : Window
 
     private void ShowCost(string cost)
     {
-        Amount[] price = Amount.Of(cost);
-        Find("CurrCost").SetActive(price.Length > 0 && !isActiveAutoExit);
-        Find<CostRow>("CurrCost/Price").Show(price);
+        Amount price = Amount.Of(cost).FirstOrDefault();
+        Find("CurrCost").SetActive(price.Count > 0 && !isActiveAutoExit);
+        Find<Sprite>("CurrCost/icon").SpriteName = Helper.GetGoodsIconOrName(price.ItemId);
+        Find<Label>("CurrCost/num").ShowPrice(price.ItemId, price.Count);
     }
 
     private void CountTime()

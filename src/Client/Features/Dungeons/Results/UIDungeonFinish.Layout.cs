@@ -69,7 +69,8 @@ public sealed partial class UIDungeonFinish
         if (!Again.ActiveSelf || SweepTicket is not { } ticket) return;
 
         Find(SweepCost).SetActive(true);
-        Find<CostRow>(SweepCost).Show(new Amount(ticket.goodsId, ticket.goodsNum));
+        Find<UIGoodsItem>("SweepCost/CostGoods").SetData(ticket.goodsId, 1);
+        Find<Label>("SweepCost/Lb_Number").ShowPrice(ticket.goodsId, ticket.goodsNum, Prices.InFull);
     }
 
     private void ShowNameAndTimes()
@@ -130,7 +131,7 @@ public sealed partial class UIDungeonFinish
             GoodsTemplate? goods = GoodsTemplateData.GetTemplate(reward.modelid);
             Label count = row.Get<Label>()!;
             count.Text = $"{reward.num}";
-            count.Find<Label>("name").Text = $"{goods?.DisplayName}奖励：";
+            count.Find<Label>("name").Text = $"{goods?.DisplayName}奖励:";
             row.Find("Item")!.ShowItem(reward.modelid, 1);
         });
         Find<Widget>("tiantiJJC/table").Height = LadderHead + finishData.rewardRecords.Count * LadderRow;

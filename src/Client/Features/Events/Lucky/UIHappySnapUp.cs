@@ -122,8 +122,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Find("MainUI/SnapUp/BtSnapUp").Offer(
             () => Readiness.When(allBought != shares, EventUiText.SoldOut)
                 .Then(Readiness.When(myLimit < 1 || mine < myLimit || IsLimitLifted, NotReadyText.AtMost))
-                .Then(Readiness.Holding(price)),
-            repeats: false);
+                .Then(Readiness.Holding(price)));
     }
 
     private void ShowHistory()

@@ -126,7 +126,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn);
         Find("MainUI/WishButton/BtAutoWish").Offer(() => isAutoWishing ? Readiness.Ready : WishPayment);
         Find("MainUI/WishButton/BtWishOnce").Offer(
-            () => Readiness.When(!isAutoWishing, NotReadyText.RunsByItself).Then(WishPayment), repeats: false);
+            () => Readiness.When(!isAutoWishing, NotReadyText.RunsByItself).Then(WishPayment));
         Find("MainUI/Sp_Over").SetActive(over);
         Find("MainUI/LbResult").SetActive(over);
         if (!over) return;

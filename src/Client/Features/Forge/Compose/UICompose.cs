@@ -248,7 +248,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
 
         _hasCandidates = recipe.q_subTypeAB != AnyKind || CandidatesFor(recipe, 0).Count > 0;
-        Button("composeBtn").Offer(Making, repeats: false);
+        Button("composeBtn").Offer(Making);
         Button("composeAllBtn").Offer(Making);
 
         Readiness Making() =>

@@ -175,6 +175,6 @@ public sealed class UICompound : WindowSingleton<UICompound>
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
         Find<Label>("mianUI/consumeMoney/num").ShowPrice(GoodsId.Money, curNum * ConsumeGoldNum);
         Button.Offer(
-            () => Readiness.When(CurAddGoods is not null, NotReadyText.NothingChosen).Then(Readiness.Holding(_price)), repeats: false);
+            () => Readiness.When(CurAddGoods is not null, NotReadyText.NothingChosen).Then(Readiness.Holding(_price)));
     }
 }

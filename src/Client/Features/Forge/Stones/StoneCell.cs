@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A stone in one of the forge's lists.</summary>
-public abstract class StoneCell : RowController, IStandsFor
+public abstract class StoneCell : RowController
 {
     public Goods? goods { get; private set; }
 
@@ -12,9 +12,6 @@ public abstract class StoneCell : RowController, IStandsFor
 
     /// <summary>The cell stands for a stone that is inlaid already.</summary>
     public bool isInlay { get; private set; }
-
-    // Whoever double-clicks must not go on to set the stone that has moved up into the cell.
-    long IStandsFor.Subject => goods?.ID ?? 0;
 
     /// <summary>There is something to draw: the player has such a stone, in the bag or inlaid.</summary>
     protected bool IsOwned => gData is not null && (isInlay || Player.MainPlayer.GetGoodsNum(gData.q_id) > 0);

@@ -268,6 +268,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
             static (goods, needed) => Prices.Signed(goods, needed, $"{Prices.Held(goods)}/{needed}", ForgeLook.Enough));
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Find("recastBtn")!.Offer(
-            () => info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price), repeats: false);
+            () => info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(price));
     }
 }

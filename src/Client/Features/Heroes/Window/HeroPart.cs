@@ -21,6 +21,8 @@ public abstract class HeroPart : UIController
     protected static string NameOf(Hero hero) =>
         LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
 
+    protected static string Signed(AddonInfo addon) => Helper.Back_Addinfor(addon, showAddFlag: true);
+
     protected void ShowExperience(Hero hero)
     {
         int needed = HeroLevelTemplateData.GetTemplate(hero.level)?.q_Experience ?? 0;

@@ -32,8 +32,8 @@ public sealed class HeroPassivePanel : HeroPart
         List<int> bList = PackedText.LenientInts(GlobalConfigTemplateData.GetStr("WashConsumeLock").Replace('_', ','));
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
         Amount[] price = Array.ConvertAll(Amount.Of(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend), part => part * times);
-        Find<CostRow>("Grid").Show(price);
-        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(price), repeats: false);
+        Find<CostRow>("Grid").Show(Prices.Shortened, price);
+        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(price));
         Find("UpdatePassiveBtC").Offer(() => Readiness.Holding(price));
 
         _isUnsaved = hero.unSavePassiveSkill.Count > 0;
@@ -56,7 +56,7 @@ public sealed class HeroPassivePanel : HeroPart
 }
 
 /// <summary>One slot: its passive skill, what the last wash offers in its place, and its lock.</summary>
-public sealed class HeroPassiveItem : HeroPart, IStandsFor
+public sealed class HeroPassiveItem : HeroPart
 {
     internal const string LockPrefix = "LockPassive";
 
@@ -65,8 +65,6 @@ public sealed class HeroPassiveItem : HeroPart, IStandsFor
     private int heroId;
 
     public bool bLock { get; private set; }
-
-    long IStandsFor.Subject => bLock ? 1 : 0;
 
     public void Init(int slot)
     {

@@ -80,7 +80,7 @@ public sealed class HeroSkillPanel : HeroPart
         if (obstacle is not null) return;
 
         Amount[] price = Amount.Of(skill.q_goodxiaohao);
-        Find<CostRow>("Cost/Grid").Show(price);
+        Find<CostRow>("Cost/Grid").Show(Prices.Shortened, price);
         Find("Cost/HeroUpSkillBt").Offer(() => Readiness.Holding(price));
     }
 }

@@ -21,8 +21,10 @@ public sealed class HeroUpGradePanel : HeroPart
         ShowExperience(hero);
         HeroValueTemplate growth = HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)
             ?? new HeroValueTemplate();
-        Find<GridLayout>("Panel/Grid")
-            .ShowUpgrade(HeroManager.Grown(growth, hero.level), next is null ? [] : HeroManager.Grown(growth, next.q_level));
+        Find<GridLayout>("Panel/Grid").ShowUpgrade(
+            HeroManager.Grown(growth, hero.level),
+            HeroManager.Grown(growth, (next ?? level).q_level),
+            static (name, now, next) => (name, Signed(now!), Signed(next!)));
         Rewind("Panel", hero);
 
         string? obstacle = next is null ? HeroTexts.HighestLevel.Format(NameOf(hero))

@@ -29,15 +29,24 @@ public sealed partial class HeroUpStarPanel : HeroPart
             dataDic[after[0].type] = new MyStruct(Share(before[^1]), Share(after[^1]));
         Find<GridLayout>("Panel/Grid").ShowRows(
             [.. dataDic.Where(static row => row.Key != UnlistedKey)],
-            static (row, value) => row.Get<UpgradeRow>()!.Show(LanguageTemplateData.GetString(value.Key),
-                SignOf(value.Key) + value.Value.nowValue, SignOf(value.Key) + value.Value.nextValue));
+            static (item, entry) =>
+            {
+                string sign = SignOf(entry.Key);
+                (string name, string now, string next) =
+                    (LanguageTemplateData.GetString(entry.Key), sign + entry.Value.nowValue, sign + entry.Value.nextValue);
+                UpgradeRow row = item.Get<UpgradeRow>()!;
+                row.Show(name, now, next);
+
+                // Also where it stays the same.
+                row.Write((name, now, next));
+            });
         Rewind("Panel", hero);
 
         ShowTip(
             hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
         Find<Label>("Cost/getwaylab").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
         Amount[] price = [.. now.AddStarList.Select(static cost => new Amount(cost.id, cost.num))];
-        Find<CostRow>("Cost/Grid").Show(price);
+        Find<CostRow>("Cost/Grid").Show(Prices.Shortened, price);
         Find("Cost/HeroUpStarBt").Offer(() => Readiness.Holding(price));
         SetActive(true);
 

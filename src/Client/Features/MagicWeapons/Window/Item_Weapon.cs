@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>One magic weapon in a list.</summary>
-public sealed partial class Item_Weapon : RowController, IStandsFor
+public sealed partial class Item_Weapon : RowController
 {
     private const int NoElement = 906;
 
@@ -15,9 +15,6 @@ public sealed partial class Item_Weapon : RowController, IStandsFor
     private UICostItemShow? cis;
 
     public ItemAttribute? data { get; private set; }
-
-    /// <summary>The next click takes back what has placed or ticked it.</summary>
-    long IStandsFor.Subject => (data?.id ?? 0) * 2 + (obj_battle.IsActiveSelf() || obj_check.IsActiveSelf() ? 1 : 0);
 
     public static string GetSpriteByType(int subType) => (subType - MagicWeaponManager.FirstElement) switch
     {

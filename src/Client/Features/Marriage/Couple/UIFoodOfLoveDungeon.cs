@@ -135,6 +135,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
 
     private void BuyTimes()
     {
-        if (folDungeonInfo is { } dungeon) EntryPurchase.Offer(dungeon);
+        if (folDungeonInfo is { } dungeon) EntryPurchase.Offer(dungeon, MarriageUiText.BuyingQuestion.Format());
     }
 }

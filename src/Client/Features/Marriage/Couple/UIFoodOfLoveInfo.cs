@@ -10,7 +10,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     private const float FigureScale = 180;
     private const float StanceDelay = 0.1f;
     private const float StanceFade = 0.05f;
-    private static readonly Vector3 FigureFeet = new(0, -172, 0);
+    private static readonly Vector3 FigureFeet = new(0, -150, 0);
 
     private SceneObject GoLPlayerModel => field ??= Find("LPlayer");
     private SceneObject GoRPlayerModel => field ??= Find("RPlayer");

@@ -146,7 +146,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         GoUpGrade.Find("Btn_OneKeyPromote")!.Offer(Promotion);
 
         Readiness Promotion() => IsActivated ? Readiness.Holding(grade.q_consume) : Readiness.Not(MarriageUiText.WakeRingFirst);
-        GoUpGrade.Part<CostRow>("WishGoods").Show(Amount.Of(grade.q_consume));
+        GoUpGrade.Part<CostRow>("WishGoods").Show(Prices.InFull, Amount.Of(grade.q_consume));
         PbExpSchedule.Value = grade.q_starnumber == 0 ? 0 : progress / grade.q_starnumber;
         LbSchedule.Text = $"{progress}/{grade.q_starnumber}";
     }

@@ -22,7 +22,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         [MarriagePopUpUiType.PROPOSALPOPUP] = new("ProposalPopup", "dijieyinyuan", 0, Corner, new(-180, 100), new(180, 100)),
         [MarriagePopUpUiType.SUCCESSFULPROPOSAL] = new("SuccessfulProposal", "dijieyinyuan", 0, Corner, new(-160, 100), new(160, 100)),
         [MarriagePopUpUiType.MARRIED] = new("Married", "xy_shenxianjuanlv", 0, Corner, new(-160, 100), new(160, 100)),
-        [MarriagePopUpUiType.WEDDINGINFO] = new("WeddingInfo", "xy_shenxianjuanlv", -230, new(773, 213), new(-370, 60), new(-90, 60)),
+        [MarriagePopUpUiType.WEDDINGINFO] = new("WeddingInfo", "xy_shenxianjuanlv", -230, new(788, 190), new(-370, 60), new(-90, 60)),
     };
 
     private Sprite SpTitle => field ??= Find<Sprite>("FrameBg/Sp_Title");

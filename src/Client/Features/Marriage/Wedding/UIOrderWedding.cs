@@ -30,7 +30,7 @@ public sealed class UIOrderWedding : MarriagePage
 
     public override bool Init()
     {
-        Find("Btn_OrderWedding").Offer(() => Booking, repeats: false);
+        Find("Btn_OrderWedding").Offer(() => Booking);
         return base.Init();
     }
 

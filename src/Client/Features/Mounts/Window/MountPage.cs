@@ -34,6 +34,12 @@ public abstract class MountPage : UIController
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
     protected abstract void ShowStock();
 
+    protected static string Named(string attribute) => $"[5A4E3EFF]{attribute}[-]";
+
+    protected static string Valued(string value) => $"[863E08FF]{value}[-]";
+
+    protected static string Gained(string increase) => $"[009944FF]{increase}[-]";
+
     protected static int Pace(bool automatic) => automatic ? 2 : 1;
 
     protected void ShowStars(string caption, int star, int progress, int needed)

@@ -5,13 +5,14 @@ namespace Kel;
 /// <summary>
 /// The page on which the advanced mount climbs its stars and stages, and its forms can be looked through.
 /// </summary>
-public sealed partial class UIMountAdvance : MountPage
+public sealed class UIMountAdvance : MountPage
 {
     private const int FirstGrade = 1_000_000, GradesPerStage = 100;
     private const int LastStageWithForm = 8;
     private const int StageEffect = 2085;
     private const int WaitSeconds = 10;
     private const int Risen = 0, Short = 1, AtTheTop = 2;
+    private static readonly int[] Percentages = [420, 421, 424, 425];
     private static readonly Vector3 StageEffectPlace = new(-60, 110, 0);
 
     private Dictionary<int, MountTemplate> advanceMountData = [];
@@ -29,6 +30,17 @@ public sealed partial class UIMountAdvance : MountPage
 
     public static MountGradeTemplate? GetStageGradeInfo(int stage, int star) =>
         MountGradeTemplateData.FindTemplate(FirstGrade + stage * GradesPerStage + star);
+
+    public static string TemplateCurValue(AddonInfo cur) => Valued(Shown(cur, cur.max) + Unit(cur));
+
+    /// <param name="full">There is no higher grade.</param>
+    public static string TemplateValue(AddonInfo? cur, AddonInfo next, bool full)
+    {
+        if (cur is null && !full) return $"[33FF00FF](+{Shown(next, next.max)}{Unit(next)})[-]";
+
+        string increase = full ? MountTexts.Full.Format() : Shown(next, next.max - cur!.max);
+        return TemplateCurValue(next) + (Unit(next) == "" ? "" : " ") + Gained($"(+{increase})");
+    }
 
     public override void SetData()
     {
@@ -104,6 +116,10 @@ public sealed partial class UIMountAdvance : MountPage
     {
     }
 
+    private static string Unit(AddonInfo addon) => Percentages.Contains(addon.type) ? "%" : "";
+
+    private static string Shown(AddonInfo addon, int value) => Unit(addon) == "" ? $"{value}" : $"{value / 100m}";
+
     private static List<AddonInfo> AttributesOf(MountGradeTemplate grade) =>
         DataManager.Instance.GetAddonInfoList(grade.q_cqproperty).FindAll(addon => addon.max != 0);
 
@@ -148,8 +164,11 @@ public sealed partial class UIMountAdvance : MountPage
             MountTexts.NeedsRealm, grade.q_jingjie, static realm => HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
 
         Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(
-            AttributesOf(grade), isFull ? [] : AttributesOf(MountGradeTemplateData.GetTemplate(grade.nextID) ?? grade));
-        Find<CostRow>("Advance/Grid").Show(Amount.Of(grade.q_consume));
+            AttributesOf(grade),
+            isFull ? [] : AttributesOf(MountGradeTemplateData.GetTemplate(grade.nextID) ?? grade),
+            static (name, now, next) =>
+                (Named(name), now is null ? "" : TemplateCurValue(now), TemplateValue(now, (next ?? now)!, full: next is null)));
+        Find<CostRow>("Advance/Grid").Show(Prices.InFull, Amount.Of(grade.q_consume));
         SetStarInfo(record.stage, record.star, record.progress, grade.q_starnumber);
     }
 

@@ -24,14 +24,12 @@ public sealed class UIMountCollect : MountPage
 
     private float refrshTime;
 
+    private static int Stage => Mounts.ServerMountInfo.GetValueOrDefault(Me.AdvanceMountId)?.stage ?? 0;
+
     public static string GetActiveConditionString(MountTemplate row)
     {
         int kind = KindOf(row);
-        if (kind < FirstNonStage)
-        {
-            int reached = MountTemplateData.FindTemplate(Me.AdvanceMountId) is { } advanced ? KindOf(advanced) : 0;
-            return MountTexts.WayByStage.Format(Tinted(kind, reached >= kind));
-        }
+        if (kind < FirstNonStage) return MountTexts.WayByStage.Format(Tinted(kind, Stage >= kind));
 
         if (PriceOf(row) is var (item, count))
             return MountTexts.WayByItem.Format(
@@ -78,7 +76,10 @@ public sealed class UIMountCollect : MountPage
         List<AddonInfo> addons = DataManager.Instance.GetAddonInfoList(row.q_shuxing);
         MountGetState state = Mounts.MountGetStateById(id);
         bool isOwned = state != MountGetState.NoGet;
-        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(isOwned ? addons : [], isOwned ? [] : addons);
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(
+            isOwned ? addons : [],
+            isOwned ? [] : addons,
+            static (name, now, next) => (Named(name), Valued(Helper.Back_Addinfor((now ?? next)!)), ""));
         int power =
             Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight
                 ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
@@ -140,6 +141,15 @@ public sealed class UIMountCollect : MountPage
             ? (PackedText.IntOrZero(item), count)
             : null;
 
+    /// <summary>PERF: buttons and dots ask often, so the condition is read only once.</summary>
+    private static Func<Readiness> ActivationOf(MountTemplate row)
+    {
+        int kind = KindOf(row);
+        return PriceOf(row) is var (item, count) ? () => Readiness.Holding(item, count)
+            : kind == ByTask ? () => Readiness.When(Mounts.ServerOtherInfoDic.GetValueOrDefault(row.q_ID)?.state == 1, NotReadyText.NotReached)
+            : () => Readiness.When(Stage >= kind, NotReadyText.NotReached);
+    }
+
     private static string TimeLeft(int id) => Helper.Instance.ShowCoolTime(Mounts.ServerMountInfo[id].endTime);
 
     private static void SetMountGetState(Label label, MountTemplate row, Sprite background)
@@ -167,10 +177,8 @@ public sealed class UIMountCollect : MountPage
         name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(row.q_quality);
         SetMountGetState(cell.Find<Label>("Lb_state"), row, cell.Find<Sprite>("bg_sprite"));
 
-        (int Item, long Count)? price = PriceOf(row);
-        cell.ShowDotWhile(
-            () => price is var (item, count) && Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && Readiness.Holding(item, count).IsReady,
-            CellDotPlace);
+        Func<Readiness> activation = ActivationOf(row);
+        cell.ShowDotWhile(() => Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && activation().IsReady, CellDotPlace);
         if (row.q_ID != CurrentActiveMountId || Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet) return;
 
         CurrentActiveMountId = 0;
@@ -195,15 +203,13 @@ public sealed class UIMountCollect : MountPage
 
         // A mount for a time can be prolonged.
         (int Item, long Count)? price = state == MountGetState.HaveGet ? null : PriceOf(row);
-        Find<CostRow>("Activation/Item").Show(price is var (item, count) ? [new(item, count)] : []);
+        Find<CostRow>("Activation/Item").Show(Prices.InFull, price is var (item, count) ? [new(item, count)] : []);
 
         // What prolongs a timed mount stands beside the time that is left.
         bool isShared = price is not null && value != "";
         PlaceAt("Activation/Item", isShared ? -PriceAside : 0);
         PlaceAt("Activation/Lb_Title/Lb_Value", isShared ? TimeAside : 0);
-        Find("Activation/Btn_active").Offer(
-            () => price is var (needed, number) ? Readiness.Holding(needed, number) : Readiness.Not(MountTexts.NotOwned),
-            state == MountGetState.NoGet ? ButtonDotPlace : null);
+        Find("Activation/Btn_active").Offer(ActivationOf(row), state == MountGetState.NoGet ? ButtonDotPlace : null);
     }
 
     private void PlaceAt(string path, float x)

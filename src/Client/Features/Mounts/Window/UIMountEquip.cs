@@ -10,6 +10,7 @@ public sealed class UIMountEquip : MountPage
     private const string SlotPrefix = "Item";
     private const int SlotEffect = 2088;
     private const int WaitSeconds = 3;
+    private const int FirstPercentage = 420, LastPercentage = 427;
     private static readonly Vector3 SlotDotPlace = new(30, 30, 0);
     private static readonly Vector3 ButtonDotPlace = new(72, 18, 0);
     private static readonly string[] RiseButtons = ["RiseStar/Btn_Advance", "RiseStar/Btn_AutoAdvance"];
@@ -126,10 +127,33 @@ public sealed class UIMountEquip : MountPage
         Write("EquipInfo/Lb_Active/Lb_value", LanguageTemplateData.GetString(row.q_tiaojian));
 
         MountEquipTemplate? next = MountEquipTemplateData.FindTemplate(record.modelId + 1);
+        bool isLast = next?.q_equipPos != row.q_equipPos;
         Find<GridLayout>("AdditiveAttribute/Grid").ShowUpgrade(
             DataManager.Instance.GetAddonInfoList(row.q_property),
-            next?.q_equipPos == row.q_equipPos ? DataManager.Instance.GetAddonInfoList(next.q_property) : []);
+            isLast ? [] : DataManager.Instance.GetAddonInfoList(next!.q_property),
+            (name, now, next) =>
+            {
+                string value = Valued(Helper.Back_Addinfor(now ?? new AddonInfo(next!.type, 0)));
+                return isLast
+                    ? (Named(name), $"{value} {Gained($"({MountTexts.Full.Format()})")}", value)
+                    : (Named(name), $"{value} {Gained(IncreaseOf(now, next))}", next is null ? "" : Valued(Shown(next.type, next.max)));
+            });
     }
+
+    internal static string IncreaseOf(AddonInfo? now, AddonInfo? next)
+    {
+        if (next is null) return "(+0)";
+
+        int one = next.min - (now?.min ?? 0);
+        int other = next.max - (now?.max ?? 0);
+        return one == other
+            ? $"(+{Shown(next.type, one)})"
+            : $"(+{Shown(next.type, Math.Min(one, other))}-{Shown(next.type, Math.Max(one, other))})";
+    }
+
+    private static string Shown(int type, int value) => type is >= FirstPercentage and <= LastPercentage
+        ? $"{Math.Round(value / 100m, 1, MidpointRounding.AwayFromZero):0.#}%"
+        : $"{value}";
 
     private void SetStarInfo(MountEquipment record, MountEquipTemplate row)
     {
@@ -138,7 +162,7 @@ public sealed class UIMountEquip : MountPage
         Find("StarInfo/StarBar").SetActive(!isFull);
         Find("RiseStar/Grid").SetActive(!isFull);
         Find("RiseStar/Heading").SetActive(!isFull);
-        Find<CostRow>("RiseStar/Grid").Show(Amount.Of(row.q_consume));
+        Find<CostRow>("RiseStar/Grid").Show(Prices.InFull, Amount.Of(row.q_consume));
         foreach (string button in RiseButtons)
         {
             Find(button).Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(row.q_consume), ButtonDotPlace);

@@ -66,7 +66,7 @@ public sealed class SoulItem : UIController
         bool isInStock = Player.MainPlayer.GetGoodsNum(info.goodsId) != 0;
         Find<UIGoodsItem>("Item").SetData(goods, 1);
         Find<Label>("Name").Text = goods.DisplayName;
-        Find<Label>("Item/num").ShowPrice(info.goodsId, 1);
+        Find<Label>("Item/num").ShowPrice(info.goodsId, 1, Prices.InFull);
 
         // A held button feeds at the press only, and stops with the last pill that can be taken.
         HoldButton button = Find<HoldButton>("useBtn");

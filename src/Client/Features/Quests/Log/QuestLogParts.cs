@@ -75,12 +75,9 @@ public sealed partial class ItemQuestList : Component
 }
 
 /// <summary>The log's right side. Its buttons report to the window.</summary>
-public sealed partial class UIQuestDetail : Component, IStandsFor
+public sealed partial class UIQuestDetail : Component
 {
     public int QuestID { get; private set; }
-
-    /// <summary>A lesson that has been handed in gives way to another quest.</summary>
-    long IStandsFor.Subject => QuestID;
 
     public void InitCurData(Quest quest)
     {

@@ -1,7 +1,7 @@
 namespace Kel;
 
 // The tabs, the panels that take the list's place, and sliding off the screen.
-public sealed partial class UIQuestTrackNew : IStandsFor
+public sealed partial class UIQuestTrackNew
 {
     private const float SlideSeconds = 0.3f;
     private static readonly Vector3 ShownAt = new(40, 30, 0);
@@ -28,9 +28,6 @@ public sealed partial class UIQuestTrackNew : IStandsFor
     private Vector3 _listAt;
 
     public enum PanelType { TaskPanel, DungeonPanel, TeamPanel, Nomarl, Boss, Marring, TianYiBattle, LuanDouBattle }
-
-    /// <summary>The next press of a tab that has just been chosen opens its window.</summary>
-    long IStandsFor.Subject => (long)newPanelType;
 
     private UITeamInfo TeamPanel => field ??= Find<UITeamInfo>("Panel_team");
 

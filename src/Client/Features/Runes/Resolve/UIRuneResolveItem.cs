@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One rune of the bag, with what resolving it gives.</summary>
-public sealed class UIRuneResolveItem : RowController, IStandsFor
+public sealed class UIRuneResolveItem : RowController
 {
     public long RuneGoodsId { get; private set; }
 
@@ -19,8 +19,6 @@ public sealed class UIRuneResolveItem : RowController, IStandsFor
     public int RuneSubType { get; private set; }
 
     public bool IsSelected { get; private set; }
-
-    long IStandsFor.Subject => IsSelected ? RuneGoodsId : 0;
 
     public bool IsEssence => RuneSubType == RuneManager.RuneEssenceSubType;
 
@@ -74,14 +72,12 @@ public sealed class UIRuneResolveItem : RowController, IStandsFor
 }
 
 /// <summary>Chooses all runes of one quality.</summary>
-public sealed class UIRuneResolveFilter : RowController, IStandsFor
+public sealed class UIRuneResolveFilter : RowController
 {
     /// <summary>The quality.</summary>
     public int FilterType;
 
     public bool IsSelected { get; private set; }
-
-    long IStandsFor.Subject => IsSelected ? 1 : 0;
 
     public void SetSelectedState(bool isSelected)
     {

@@ -67,12 +67,12 @@ public sealed class UIPeakedness : Window
     public void OnResPeakResetMessage(ResPeakResetMessage msg)
     {
         if (msg.success) ShowSkills();
-        else UINormalTips.ShowNormalTip("没能重置，请稍后再试");
+        else UINormalTips.ShowNormalTip("洗点失败，请联系GM或稍后再试！");
     }
 
     private void ShowSkills()
     {
-        Skills.Show(SkillTemplate.UsedAtThePeak, static id => Me.GetLearnedSkill(id)?.q_skill_level ?? 0);
+        Skills.Show(SkillTemplate.UsedAtThePeak, static id => Me.GetLearnedSkill(id)?.q_skill_level ?? 0, neededColor: "[FFFFFFFF]");
         OnBaseInfoChange();
     }
 

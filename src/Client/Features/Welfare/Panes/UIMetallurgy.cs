@@ -44,8 +44,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         CommonButton.Offer(
             () => Readiness.When(CommonResNum >= 1, NotReadyText.NoneLeftToday).Then(Readiness.From(endTime)), DotPlace);
         AdvancedButton.Offer(
-            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Holding(_price.Id, _price.Count)),
-            repeats: false);
+            () => Readiness.When(Advanced_NeedCounts >= 1, NotReadyText.NoneLeftToday).Then(Readiness.Holding(_price.Id, _price.Count)));
         return base.Init();
     }
 

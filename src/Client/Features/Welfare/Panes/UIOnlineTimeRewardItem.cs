@@ -5,7 +5,7 @@ using static Kel.UIWelfare.ActivityType;
 namespace Kel;
 
 /// <summary>A reward for online time, level or power: its button, its mark, or what is still to be reached.</summary>
-public sealed partial class UIOnlineTimeRewardItem : UIController, IStandsFor
+public sealed partial class UIOnlineTimeRewardItem : UIController
 {
     private UIWelfare.ActivityType curType;
 
@@ -13,8 +13,6 @@ public sealed partial class UIOnlineTimeRewardItem : UIController, IStandsFor
     private SceneObject rewardGoodsGrid => field ??= Find("RewardsList");
 
     public IndexReward? rewardItemData { get; private set; }
-
-    long IStandsFor.Subject => rewardItemData?.index ?? 0;
 
     public override void OnEnable() => UpdateUI();
 

@@ -157,8 +157,7 @@ public sealed class UIOperationActiveItem : UIController
         Find("btn_OK").Offer(
             () => Readiness.When(!isDone, NotReadyText.Taken)
                 .Then(Readiness.When(IsOnOffer, NotReadyText.Locked))
-                .Then(Readiness.Holding(data.cost)),
-            repeats: false);
+                .Then(Readiness.Holding(data.cost)));
         Object.Write(
             "btn_OK/btn_label",
             isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));
