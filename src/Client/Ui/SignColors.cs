@@ -13,7 +13,7 @@ internal static class SignColors
 
     private const float GreenShare = 1.5f;
     private const float RedShare = 2.2f;
-    private const float LeastRed = 0.6f;
+    private const float LeastRed = 0.65f;
 
     // A contrast of 4.5 to 1.
     private const float BrightestOnPaper = 0.135f;

@@ -117,7 +117,9 @@ public sealed partial class UIManager
     {
         Window[] topDown = [.. FrontToBack().Where(other => other != closed)];
         Window? last = topDown.FirstOrDefault(other => other.uiData is { Passive: false } below && below.Layer <= data.Layer);
-        foreach (Window other in topDown)
+
+        // The latest first: it covers what has led to it.
+        foreach (Window other in topDown.OrderByDescending(_active.IndexOf))
         {
             if (!other.Exists()) continue;
 

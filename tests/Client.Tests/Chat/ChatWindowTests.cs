@@ -68,6 +68,23 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Fact]
+    public void Enter_struck_twice_at_the_end_of_a_talk_sends_no_half_written_line()
+    {
+        Click(_window, "Panel_input/Sprite_input");
+        Input.Post(InputEvent.Typed("半句"));
+        Robot.Play("tap 300 300");
+        Assert.False(Input.IsTyping);
+
+        QuestManager.Instance.dialogueModel = [new DialogueModel()];
+        Ui.OpenWindow(UI_ID_ENUM.UI_QuestTalk);
+        Seconds(1);
+        Assert.False(_window.Object.IsShown);
+        StrikeTwice(Key.Enter);
+        Assert.Equal((true, "半句"), (_window.Object.IsShown, Field.Value));
+        Assert.Empty(Sent<Chat_ReqChatMessage>());
+    }
+
+    [Fact]
     public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
     {
         Chat.NewGetChannel = Protos_ChatType.GROUP;

@@ -34,17 +34,17 @@ public sealed class WidgetHelperTests : CommonTest
         Help.SetConsumeItemUI(
             _row, itemId: Salve, showNum: true, needNum: 5, ID: 42, clickCallback: (_, _, id) => clicked = id);
         Label count = _row.Find("CostItemShow/Label_num")!.Get<Label>()!;
-        Assert.Equal("[FF6A5AFF]3[-]/5", count.Text);
+        Assert.Equal("[FF0000]3/5[-]", count.Text);
 
         held.Amount = 5;
         DelegateManager.UpdateGoodsNum?.Invoke();
-        Assert.Equal("5/5", count.Text);
+        Assert.Equal("[FFFFFF]5/5[-]", count.Text);
 
         Click(_row.Add<Widget>(), "CostItemShow");
         Assert.Equal(42, clicked);
 
         Help.SetConsumeItemUI(_row, 0, Salve, showNum: true, needNum: 6, onlyShowNeedNum: true);
-        Assert.Equal("[FF6A5AFF]6[-]", count.Text);
+        Assert.Equal("[FF0000]6[-]", count.Text);
     }
 
     [Fact]

@@ -189,6 +189,10 @@ public sealed partial class StoreTests
         Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
         Do("clock +10m");
         RunUntil(() => IsOpen(UI_ID_ENUM.UIAutoBuy));
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Seconds(3);
+        Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
+        Robot.Play("key Escape");
         Click(UIAutoBuyProtect.Instance!, "bg_buttom/close_Btn");
         Seconds(3);
         Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));

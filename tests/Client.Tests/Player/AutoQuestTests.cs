@@ -173,13 +173,15 @@ public sealed class AutoQuestTests : PlayerTest
         }
     }
 
-    [Fact]
-    public void Whoever_gathers_strikes_back_at_nobody_who_only_fights_nearby()
+    [Theory]
+    [InlineData(PkMode.All, false)] // who only fights nearby
+    [InlineData(PkMode.Peace, true)] // who has struck him, but is spared
+    public void Whoever_gathers_leaves_a_passer_by_alone(PkMode mode, bool hasStruck)
     {
         HeldQuest held = StartAmongHerbs();
         LocalServer.Player me = Server.Players[0];
         Server.Execute("bots");
-        new ReqChangePKStateMessage { pkState = (int)PkMode.All }.Send();
+        new ReqChangePKStateMessage { pkState = (int)mode }.Send();
         Seconds(1);
 
         Bot passerBy = me.Line!.Entities.OfType<Bot>().MinBy(bot => bot.Position.FlatDistanceTo(me.Position))!;
@@ -191,6 +193,7 @@ public sealed class AutoQuestTests : PlayerTest
         RunUntil(
             () =>
             {
+                if (hasStruck) Me.StruckBy = GameObjectManager.Instance.FindMapObject<AnimalObject>(passerBy.Id);
                 Server.Get<Combat>().Engage(me);
                 Server.Get<Combat>().Engage(passerBy);
                 return held.State == QuestState.Done || Me.IsCasting;

@@ -16,6 +16,7 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Lesson = 11002001;
     private const int BeforeErrands = 1001025;
     private const int LastErrand = 4009002;
+    private const int GuildHall = 650;
     private static readonly Vector3 Start = new(192, 0, 22);
 
     public enum Happens
@@ -109,6 +110,33 @@ public sealed class WhoLeadsTests : PlayerTest
         Store.Pursue(Store.GetQuestByModelID(FromLevel33)!);
         FinishRing();
         RunUntil(static () => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask), seconds: 5);
+    }
+
+    [Fact]
+    public void The_awaited_level_leads_on_also_whoever_has_left_a_finished_ring_unclaimed()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.LevelReached);
+        Store.Pursue(Store.DailyQuest!);
+        LeaveRingUnclaimed();
+        Store.Pursue(Store.GetQuestByModelID(FromLevel33)!);
+        BringAbout(Happens.LevelReached);
+        RunUntil(static () => Me.AiTaskContainer.LeadingQuest is { Kind: TaskType.MASTER }, seconds: 5);
+    }
+
+    [Fact]
+    public void A_quest_that_was_clicked_in_the_guilds_hall_leads_on_also_after_a_step_by_hand()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.RingClaimed);
+        Server.Execute("guild 灯火");
+        ClansmanManager.Instance.ReqEnterClansmanStation();
+        WaitForMap(GuildHall);
+        Store.Pursue(Store.GetQuestByModelID(TalkToHermit)!);
+        WaitForMap(Heath);
+        Robot.Play("key S 0.3");
+        BringAbout(Happens.HandedIn);
+        RunUntil(static () => Me.AiTaskContainer.LeadingQuest is { Kind: TaskType.MASTER }, seconds: 5);
     }
 
     [Fact]

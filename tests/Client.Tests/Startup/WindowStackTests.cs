@@ -39,6 +39,10 @@ public sealed class WindowStackTests : ClientTest
         purchase.Close();
         shop.Close();
         Assert.Equal([flowers, friends], InView());
+
+        Probe bag = Open(UI_ID_ENUM.UICharacter, UILayer.Second);
+        Make(UI_ID_ENUM.UI_Title, UILayer.Second, data => data.HideWindows = [UI_ID_ENUM.UICharacter]).Close();
+        Assert.Equal([bag, friends], InView());
         Assert.True(result.Object.ActiveSelf);
 
         Probe Open(UI_ID_ENUM id, UILayer layer)

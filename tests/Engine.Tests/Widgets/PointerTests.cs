@@ -76,6 +76,31 @@ public sealed class PointerTests : WidgetTest
         Assert.Equal(clicks, _heard.Count);
     }
 
+    [Fact]
+    public void A_list_is_pulled_at_the_row_that_has_just_been_clicked()
+    {
+        Open("""
+            <Scroll name='S' box='0,0,100,100' direction='Vertical'>
+              <Box name='Row{i}' repeat='8' box='0,0,100,50' step='0,50' click='true'/>
+            </Scroll>
+            """);
+        Listen("S/Row1");
+        var point = new Vector2(50, 645);
+        Click(point);
+        Input.Post(InputEvent.Press(point));
+        Frames();
+        Input.Post(InputEvent.Move(point + Vector2.UnitY * 40));
+        Frames();
+        Assert.Equal(40, At<ScrollArea>("S").Distance, tolerance: 0.1);
+
+        // The window closes meanwhile.
+        ScrollArea list = At<ScrollArea>("S");
+        Window.Destroy();
+        Frames(2);
+        Assert.False(list.IsDragging);
+        Assert.Equal(["down", "up", "click"], _heard);
+    }
+
     [Theory]
     [InlineData("another control", false)]
     [InlineData("another caption", false)]

@@ -118,6 +118,21 @@ public sealed partial class FightTests : ServerTest
         Server.Advance(2);
         Assert.True(near.Hp < near.MaxHp && far.Hp == far.MaxHp);
 
+        // Nobody throws while his map is loading, since nobody could strike back.
+        Server.Advance(10);
+        Server.Execute("teleport 601");
+        Throw(Spawn(client, Tortoise, player.Position.X, player.Position.Z + 4));
+        Assert.Equal(1, Bag.Count(player, Talisman));
+        client.LoadMap();
+
+        // An impatient second press of the last one finds the bag without it, and must not cut the swing short.
+        Monster last = Spawn(client, Tortoise, player.Position.X, player.Position.Z + 4);
+        client.Discard();
+        Throw(last);
+        Cast(client, Fire, last);
+        Assert.Equal(0, Bag.Count(player, Talisman));
+        Assert.Empty(client.Take<ResCanUserSkillMessage>());
+
         void Throw(Monster target)
         {
             Cast(client, Fire, target);

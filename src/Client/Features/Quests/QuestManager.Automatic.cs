@@ -63,8 +63,8 @@ public sealed partial class QuestManager
     {
         if (quest.Kind is TaskType.INSTANCE or TaskType.ESCORT or TaskType.TEACHING) return;
 
-        // What waits for a level leads nowhere yet, so it leaves the player with the quest that he has.
-        if (quest.CanContinue && (Followed ?? quest) != quest) return;
+        // What waits for a level leads nowhere yet, so the player keeps the quest that he has, unless that one only waits to be claimed.
+        if (quest.CanContinue && Followed is { } followed && followed != quest && !AwaitsClaim(followed)) return;
 
         selectTaskGroupID = quest.GroupID;
         _ledTo = StepOf(quest);
@@ -283,7 +283,11 @@ public sealed partial class QuestManager
 
     private void LeaveFor(Quest quest)
     {
-        if (IsCarriedTo(quest)) Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
+        if (IsCarriedTo(quest))
+        {
+            Follow(quest);
+            Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () => Pursue(quest));
+        }
         else QuestText.LeaveFirst.Toast();
     }
 

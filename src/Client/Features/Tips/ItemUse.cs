@@ -117,12 +117,13 @@ internal static class ItemUse
             return;
 
         var used = new ShownItem(item);
-        Me.UseSkill(skill, target => used.IfStillThere(goods =>
+        bool isUnderWay = Me.UseSkill(skill, target => used.IfStillThere(goods =>
         {
             ReqUseGoodBackpackMessage request = RequestFor(goods);
             request.targetID.Add(target.ID);
             request.Send();
         }));
+        if (isUnderWay) UIManager.Instance.ClearTheWay();
     }
 
     private static bool UsePlain(Goods item, GoodsTemplate row)

@@ -86,7 +86,10 @@ public sealed partial class GoodsManager
     {
         UIManager windows = UIManager.Instance;
         if (goodsList.Count == 0 || !Attention.HasHandFree) return;
-        if (windows.isActiveWindow(UI_ID_ENUM.UIAutoBuy) || windows.isActiveWindow(UI_ID_ENUM.UIBuyProtect)) return;
+
+        // It may be out of sight, while the player looks at another window.
+        if (windows.GetActiveWindow(UI_ID_ENUM.UIAutoBuy) is not null
+            || windows.GetActiveWindow(UI_ID_ENUM.UIBuyProtect) is not null) return;
 
         Goods? expired = goodsList.Find(item =>
             item.IsExpired && (item.goodindex != GoodsId.TrialGuardian || GameApp.ServerTime >= _trialReminderAt));

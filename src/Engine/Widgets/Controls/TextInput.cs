@@ -133,6 +133,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
             else if (IsMeantFirst()) Focus();
         }
 
+        // A draft that comes back into view has not just been typed.
+        _isTyped &= _wasUsable;
         _wasUsable = isUsable;
     }
 

@@ -26,7 +26,9 @@ public sealed class HitArea : Component
     /// <summary>Whether the pictures on and below it light up under the pointer and darken while pressed.</summary>
     public bool Reacts { get; set; }
 
-    /// <summary>Each click counts, however fast: it raises, counts, turns a page or goes on. Elsewhere a double click is one click.</summary>
+    /// <summary>
+    /// Each click counts, however fast: it raises, counts, sorts, turns a page or goes on. Elsewhere a double click is one click.
+    /// </summary>
     public bool Rapid { get; set; }
 
     /// <summary>A press that doesn't become a drag goes to what lies behind it, if there is anything.</summary>

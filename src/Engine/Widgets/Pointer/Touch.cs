@@ -72,7 +72,7 @@ public static class Touch
 
     /// <summary>
     /// The last press came too soon for what lies there now (see <see cref="SecondPress"/> and <see cref="Newcomers"/>), so it
-    /// is no click, neither on a control nor on the world. It may still turn the camera.
+    /// is no click, neither on a control nor on the world. It may still turn the camera or pull a list.
     /// </summary>
     public static bool IsIgnored { get; private set; }
 
@@ -99,7 +99,7 @@ public static class Touch
             IsDragging = false;
         }
 
-        if (_held is not null && !_held.Object.IsShown) LetGo();
+        if ((_held?.Object ?? _scrolled?.Object) is { IsShown: false }) LetGo();
 
         for (int i = 0; i < Input.Events.Count; i++)
         {
@@ -206,26 +206,28 @@ public static class Touch
 
     private static void StartDrag()
     {
-        if (_held is null) return;
-
         if (_turned is { IsRunning: true } turned && turned != _held)
         {
             LetGo();
             _held = turned;
         }
 
-        _dragsHeld = _held.TakesDrags;
+        _dragsHeld = _held is { TakesDrags: true };
         if (_dragsHeld)
         {
-            _held.StartDrag();
+            _held!.StartDrag();
             return;
         }
 
+        // Whoever clicks a row and then pulls the list means both.
+        SceneObject? pulled = IsIgnored ? Pressed : _held?.Object;
+        if (!pulled.Exists()) return;
+
         bool isSideways = Math.Abs(TotalDelta.X) > Math.Abs(TotalDelta.Y);
-        _scrolled = ScrollArea.For(_held.Object, isSideways ? Orientation.Horizontal : Orientation.Vertical);
+        _scrolled = ScrollArea.For(pulled, isSideways ? Orientation.Horizontal : Orientation.Vertical);
         if (_scrolled is null) return;
 
-        _held.Get<Sprite>()?.ShowPressed(false);
+        _held?.Get<Sprite>()?.ShowPressed(false);
         _scrolled.StartDrag();
     }
 

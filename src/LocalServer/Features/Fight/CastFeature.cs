@@ -127,7 +127,7 @@ public sealed partial class CastFeature : Feature
     {
         Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(
             known => known.Id == skillId && SkillFeature.IsUnlocked(player, known));
-        if (skill is null && IsLent(player, skillId)) return;
+        if (skill is null && LentSkills.Contains(skillId)) return;
 
         Vector3? towards = destination?.ToPoint() is { } point && float.IsFinite(point.Length()) ? point : null;
         CastRefusal? refusal = skill is null
@@ -150,7 +150,7 @@ public sealed partial class CastFeature : Feature
     {
         if (caster.IsDead || caster.Line is null || caster.IsStunned || (skill.IsDodge && !caster.CanMove))
             return CastRefusal.Unable;
-        if (caster is Player { Track.IsInAir: true }) return CastRefusal.Unable;
+        if (caster is Player { Track.IsInAir: true } or Player { HasLoadedMap: false }) return CastRefusal.Unable;
         if (!HasCooled(caster, skill)) return CastRefusal.Cooling;
         if (IsBusy(caster) && !skill.IsDodge) return CastRefusal.NotNow;
         if (target is null) return skill.NeedsTarget ? CastRefusal.BadTarget : null;

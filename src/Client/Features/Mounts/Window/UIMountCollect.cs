@@ -33,7 +33,8 @@ public sealed class UIMountCollect : MountPage
 
         if (PriceOf(row) is var (item, count))
             return MountTexts.WayByItem.Format(
-                Tinted(count, Me.GetGoodsNum(item) >= count || Mounts.MountGetStateById(row.q_ID) == MountGetState.HaveGet), Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
+                Tinted(count, Me.GetGoodsNum(item) >= count || Mounts.MountGetStateById(row.q_ID) == MountGetState.HaveGet),
+                Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
         if (kind != ByTask) return "";
 
         MonuntOtherInfo? task = Mounts.ServerOtherInfoDic.GetValueOrDefault(row.q_ID);

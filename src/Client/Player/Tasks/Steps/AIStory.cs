@@ -150,9 +150,12 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return walk.FindMapWay() ? walk : null;
     }
 
-    /// <summary>Who strikes the player at his work. Others may only be fighting nearby.</summary>
+    /// <summary>
+    /// Who strikes the player at his work. Others may only be fighting nearby, and against some he may not or can't strike back.
+    /// </summary>
     private AnimalObject? Assailant() => Owner.FightStatus == PersonBaseStatus.Fight
-        && Owner.StruckBy is { IsDestroyed: false, IsAlive: true, FightStatus: PersonBaseStatus.Fight } enemy ? enemy : null;
+        && Owner.StruckBy is { IsDestroyed: false, FightStatus: PersonBaseStatus.Fight } enemy
+        && Owner.IsEnemy(enemy) && enemy.CanBeHurt() ? enemy : null;
 
     private AIUseSkill FightBack(AnimalObject enemy)
     {
