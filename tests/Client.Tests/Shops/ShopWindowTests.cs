@@ -92,6 +92,15 @@ public sealed class ShopWindowTests : GoodsTest
     }
 
     [Fact]
+    public void The_way_to_the_shop_leads_there_also_when_the_bag_lies_behind_another_window()
+    {
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Robot.Play(
+            "wait shown UIPackage/*/Btn_FastShop", "link \"211|2\"", "wait shown UI_Mall/*/GoodsItem_1410001", "link \"13|5\"", "wait 1",
+            "click UIShop/Check_Sell");
+    }
+
+    [Fact]
     public void What_was_to_be_sold_before_an_outage_does_not_lie_on_the_counter_later()
     {
         UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);

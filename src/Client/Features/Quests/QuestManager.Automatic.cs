@@ -63,6 +63,9 @@ public sealed partial class QuestManager
     {
         if (quest.Kind is TaskType.INSTANCE or TaskType.ESCORT or TaskType.TEACHING) return;
 
+        // What waits for a level leads nowhere yet, so the player keeps the quest that he has, unless that one only waits to be claimed.
+        if (quest.CanContinue && Followed is { } followed && followed != quest && !AwaitsClaim(followed)) return;
+
         selectTaskGroupID = quest.GroupID;
         _ledTo = StepOf(quest);
     }
@@ -154,8 +157,7 @@ public sealed partial class QuestManager
     /// </summary>
     public void Pursue(Quest quest)
     {
-        // It leads nowhere yet, so it leaves the player with the quest that he has, unless that one only waits to be claimed.
-        if (quest.CanContinue && (Followed is not { } followed || followed == quest || AwaitsClaim(followed))) Follow(quest);
+        if (quest.CanContinue) Follow(quest);
 
         if (IsFinishedLesson(quest)) MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
         else if (IsForRingPanel(quest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);

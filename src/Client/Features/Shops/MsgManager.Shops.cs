@@ -17,11 +17,7 @@ public sealed partial class MsgManager
         }
 
         Global.Instance.NpcShopDataMsg = msg;
-        if (UICharacter.Instance is { bShow: true } window && window.role == Player.MainPlayer)
-        {
-            window.SetActive(true);
-            window.OpenShopUI();
-        }
+        if (UICharacter.Instance is { } window && ui.IsInFront(window) && window.role == Player.MainPlayer) window.OpenShopUI();
         else ui.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_SHOP);
 
         ui.CloseWindow(UI_ID_ENUM.UICommonGoto);

@@ -82,7 +82,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
         if (Shown(UI_ID_ENUM.UIHangUp, HuntButton) is { } go) return go;
-        if (Shown(UI_ID_ENUM.UI_everyDayTask, "claimAll") is { } allRings) return allRings;
+        if (!MsgManager.Instance.GetDayTaskWard && Shown(UI_ID_ENUM.UI_everyDayTask, "claimAll") is { } allRings) return allRings;
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
 
