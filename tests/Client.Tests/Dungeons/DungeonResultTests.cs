@@ -28,6 +28,19 @@ public sealed class DungeonResultTests : DungeonWindowTest
     }
 
     [Fact]
+    public void After_the_recharge_the_result_has_its_figure_again()
+    {
+        UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true });
+        RunUntil(HasFigure);
+        Ui.OpenWindow(UI_ID_ENUM.UIRecharge);
+        RunUntil(() => !HasFigure());
+        Ui.CloseWindow(UI_ID_ENUM.UIRecharge);
+        RunUntil(HasFigure);
+
+        bool HasFigure() => result.Object.GetBelow<ResultFigure>()?.Object.GetBelow<ModelView>()?.Figure is not null;
+    }
+
+    [Fact]
     public void After_a_duel_again_leads_back_to_the_ladder()
     {
         UIDungeonFinish result = Finish(DungeonType.TianTiJJC, new() { successful = true });

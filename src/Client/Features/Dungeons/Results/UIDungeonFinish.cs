@@ -58,6 +58,13 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (Object.ActiveSelf && !HasTimer(nameof(CountTime))) StartTimer(nameof(CountTime), CountTime, 0, 1);
     }
 
+    /// <summary>The view gave its figure back when the recharge opened.</summary>
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        ShowArt();
+    }
+
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         // A result that has outlasted its dungeon must not lead out of the next place.
