@@ -18,6 +18,9 @@ public sealed class UIEfficient : Window
     private EfficientType curUIType;
     private OrderedDictionary<int, Offer> goodsListID = [];
 
+    // The bag and the mall put it aside.
+    protected override bool HearsWhileOpen => true;
+
     /// <summary>Reads "goods:shop[:currency:price],…". What an entry doesn't give, it takes from the one before.</summary>
     public static OrderedDictionary<int, Offer> ReadOffers(string list)
     {
