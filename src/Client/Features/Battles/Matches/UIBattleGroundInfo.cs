@@ -35,6 +35,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public override bool Init()
     {
         ShowPanes(false);
+        Find("Btn_ToRank").Offer(static () => Readiness.Not(BattleUiText.NotOpenYet));
         BtnStartMatch.Object.Offer(() => _state == MatchButtonState.Join ? BattleWidgets.FreeToGo : Readiness.Ready);
         return base.Init();
     }
@@ -177,7 +178,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
                 MsgManager.Instance.ReqBattleGroundGetRewardsMessage(chest.Index, Store.BattleType);
                 break;
             case "Btn_close": Close(); break;
-            case "Btn_ToRank": BattleUiText.NotOpenYet.Toast(); break;
             case "Btn_Store": BattleWidgets.OpenMeritShop(); break;
             case "Btn_StartMatch":
                 MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Joins);
