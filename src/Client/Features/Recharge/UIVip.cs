@@ -93,7 +93,8 @@ public sealed class UIVip : Window
         Find<Label>("VIPDetail/Lb_VipLevel_R").Text = $"{gift.vipLevel}";
         SetGiftPriceInfo("VIPDetail/OldPrice", gift.payInfo);
         SetGiftPriceInfo("VIPDetail/NowPrice", gift.salepayInfo);
-        if (!gift.isBuy) Find<Label>("VIPDetail/NowPrice").ShowPrice(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0);
+        Find<Label>("VIPDetail/NowPrice").ShowPrice(
+            gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0, gift.isBuy ? static (_, price) => $"{price}" : null);
         SetBuyButton(gift);
     }
 

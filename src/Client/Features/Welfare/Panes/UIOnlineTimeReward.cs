@@ -72,6 +72,10 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
 
     private static int Group(IndexReward reward) => reward.CanBeTaken() ? 0 : reward.IsTaken() ? 2 : 1;
 
+    // The rows of levels name the player's own.
+    [On]
+    private void OnLevelChanged(LevelChanged _) => UpdateUI();
+
     private void StopListening()
     {
         CancelTimer(nameof(RequestUpdate));
