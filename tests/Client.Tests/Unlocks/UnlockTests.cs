@@ -69,7 +69,7 @@ public sealed class UnlockTests : CommonTest
     {
         Assert.False(Shared.FunctionCanUse(1) || Shared._FunctionCanUse(1, haveTip: true));
         Seconds(0.5f);
-        Assert.Equal(["已过期"], UINormalTips.Instance!.Shown);
+        Assert.Equal(["到期"], UINormalTips.Instance!.Shown);
     }
 
     [Fact]
