@@ -189,8 +189,7 @@ public sealed class SteeringTests : PlayerTest
     [Fact]
     public void A_tap_walks_to_the_ground_or_selects_and_a_drag_does_neither()
     {
-        StartAt(Town, 128, 142);
-        Seconds(1.5f);
+        StartAloneInTown();
         var goal = new Vector3(131, 0, 144);
         Vector2 ground = Camera.Main!.WorldToScreenPoint(goal).AsVector2();
 
@@ -213,8 +212,7 @@ public sealed class SteeringTests : PlayerTest
     [Fact]
     public void A_second_tap_on_a_distant_npc_walks_up_and_talks()
     {
-        StartAt(Town, 128, 142);
-        Seconds(1.5f);
+        StartAloneInTown();
         NPC npc = GameObjectManager.Instance.GetNearMapObject<NPC>(_ => true)!;
         Assert.InRange(Me.Position.DistanceXZ(npc.Position), 5, 20);
 
@@ -232,8 +230,7 @@ public sealed class SteeringTests : PlayerTest
     [Fact]
     public void A_tap_on_an_npc_in_passing_ends_the_walk()
     {
-        StartAt(Town, 128, 142);
-        Seconds(1.5f);
+        StartAloneInTown();
         NPC npc = GameObjectManager.Instance.GetNearMapObject<NPC>(_ => true)!;
         Server.Execute($"teleport {Town} {npc.Position.X + 3} {npc.Position.Z}");
         Seconds(1.5f);
@@ -247,8 +244,7 @@ public sealed class SteeringTests : PlayerTest
     [Fact]
     public void A_click_beside_a_quests_page_does_not_lead_away_from_the_quest()
     {
-        StartAt(Town, 128, 142);
-        Seconds(1.5f);
+        StartAloneInTown();
         Vector2 ground = Camera.Main!.WorldToScreenPoint(Me.Position).AsVector2() + new Vector2(300, 0);
         MsgManager.Instance.MapObjectMenuMessage(new()
         {
@@ -300,6 +296,14 @@ public sealed class SteeringTests : PlayerTest
         Assert.False(Me.IsOnHook || Me.Agent!.HasPath);
         Assert.Equal(default, Me.RunTo(objID: 77, targetMapID: 0));
         Assert.Equal(0, Corrections);
+    }
+
+    /// <summary>Strollers come between the pointer and what a test means.</summary>
+    private void StartAloneInTown()
+    {
+        StartAt(Town, 128, 142);
+        foreach (Bot bot in Server.Get<BotFeature>().Residents) bot.Line?.Remove(bot);
+        Seconds(1.5f);
     }
 
     private static void Stroke(Vector2 from, Vector2 way)
