@@ -203,7 +203,7 @@ public sealed class InlayFeature : Feature
         if (Server.Get<ComposeFeature>().UpgradeOf(character, gem.ModelId) is not var (cost, better))
             return (Outcome)ForgeText.NoBetterGem;
 
-        bool isBound = character.WouldPayBound(cost);
+        bool isBound = character.BoundAmong(1, cost) > 0;
         if (!Bag.TryPay(character, cost)) return Outcome.Unpaid;
 
         Exchange(character, item, hole, Bag.Make(new Amount(better, 1, isBound))[0]);
