@@ -40,7 +40,7 @@ public sealed partial class WindowMain
 
         // Between two changes the player may fold the buttons, and turn to another tab.
         if (now.UnfoldsButtons != before?.UnfoldsButtons) uiTopRight?.OnSetTopRightButList(now.UnfoldsButtons);
-        if (now.Tracker != before?.Tracker) uiLeft?.ShowTracker(now.Tracker);
+        if (now.Tracker != before?.Tracker) uiLeft?.uiQuestTrack?.Turn(now.Tracker);
     }
 
     private void Show(MainSubPanel panel, bool isShown)

@@ -8,7 +8,6 @@ public sealed partial class Player
     private const int LevelUpEffect = 2004;
     private const int BodyAsAWhole = 99;
     private const int GuideByLevel = 7;
-    private const float WholeShare = 10000;
 
     /// <summary>The fight power before the last change of attributes.</summary>
     public long OldAttackValue;
@@ -134,6 +133,6 @@ public sealed partial class Player
         static void Whole(int name, long gain) => AttributeGain.Announce(LanguageTemplateData.GetString(name), gain);
 
         static void Share(int name, float gain) =>
-            AttributeGain.Announce(LanguageTemplateData.GetString(name), gain / WholeShare, "0.0%");
+            AttributeGain.Announce(LanguageTemplateData.GetString(name), gain / CONST.specialNummax, "0.0%");
     }
 }

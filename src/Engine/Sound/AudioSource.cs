@@ -12,7 +12,8 @@ public sealed class AudioSource : Component
     private static readonly List<AudioSource> Sounding = [];
     private static readonly Random Tuner = new(1);
 
-    private readonly List<Playing> _playing = [];
+    // PERF: with room from the start, so that the first sound makes no garbage.
+    private readonly List<Playing> _playing = new(capacity: 4);
 
     static AudioSource() => FrameLoop.Add(FramePhase.Sound, StepAll);
 

@@ -190,7 +190,7 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
-    public void The_tips_lock_the_holes_of_later_steps_and_list_the_gems_in_a_bloodstone()
+    public void The_tips_list_only_holes_that_can_open_and_the_gems_in_a_bloodstone()
     {
         Give(Bloodstone);
         Give(RedGem);
@@ -201,7 +201,7 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal(
             [.. ((int[])[Bloodstone, RedGem]).Select(stone => GoodsTemplateData.GetTemplate(stone)!.DisplayName)],
             Rows(Worn)[4..6].Select(row => row.Part<Label>("Label_Name").Text));
-        Assert.Equal([false, true, true, true, true, true], Rows(Me.GetEquip(EquipPos.WEAPON)!).Select(row => row.Find("lock")!.IsShown));
+        Assert.Equal([false, true], Rows(Me.GetEquip(EquipPos.WEAPON)!).Select(row => row.Find("lock")!.IsShown));
 
         static SceneObject[] Rows(Goods item)
         {
@@ -285,6 +285,29 @@ public sealed class ForgeWindowTests : ForgeTest
             (0, 3, null, false), (sent, tab.GemPos, tab.selecGem, tab.Find("EquipDetail/CompoundMessage").IsShown));
     }
 
+    // The stone with a gem in it moves behind the two empty ones.
+    [Fact]
+    public void The_list_of_bloodstones_marks_the_chosen_one_wherever_a_gem_has_moved_it()
+    {
+        const string first = "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0";
+        Give(Bloodstone, 3);
+        Give(RedGem);
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, first);
+        Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
+        Press(tab, "EquipDetail/goToCompound");
+        Seconds(0.5f);
+
+        Press(tab, "EquipList/bloodstoneBtn");
+        Assert.Equal(1, Marked().goods!.FilledHoles);
+        Press(tab, first);
+        Press(tab, "EquipList/bloodstoneBtn");
+        Assert.Equal((tab.selectBloodstone, 0), (Marked().goods, tab.GemPos));
+
+        UIBloodstoneItem Marked() =>
+            Assert.Single(tab.Object.GetAllBelow<UIBloodstoneItem>(), static cell => cell.Object.IsShown && !cell.Get<HitArea>()!.Enabled);
+    }
+
     [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {
@@ -323,6 +346,16 @@ public sealed class ForgeWindowTests : ForgeTest
         Use(Held(PurpleSword), GoodUseType.Drop);
         Press(panel, "resolveBtn");
         Assert.Equal((1, 0), (Me.GetGoodsNum(Staff), panel.obtainGoodsDic.Count));
+    }
+
+    [Fact]
+    public void A_pile_that_grows_while_it_is_chosen_for_resolving_says_how_much_of_it_goes()
+    {
+        Give(Staff);
+        UIResolve panel = Incinerator("resolveBtnR").Find<UIResolve>("UI_resolve");
+        OnServer.Send(new ResAddBackpackMessage { countChange = { new AmountChanged { GoodID = Held(Staff).ID, Amount = 3 } } });
+        Frames(4);
+        Assert.Equal("3", TextOf(panel, "mianUI/topPanel/Container/Panel/Grid/goodsItem0/num"));
     }
 
     [Fact]
@@ -401,6 +434,7 @@ public sealed class ForgeWindowTests : ForgeTest
         Frames(2);
         Press(panel, "mianUI/numZone/maxNumBtn");
         Give(Stone, 1);
+        Give(Staff);
         Frames(2);
         Assert.Equal("2", TextOf(panel, "mianUI/numZone/numBg/num"));
 

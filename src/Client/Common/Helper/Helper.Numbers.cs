@@ -3,7 +3,7 @@ namespace Kel;
 // Numbers as players read them.
 public sealed partial class Helper
 {
-    private const long TenThousand = 10_000;
+    internal const long TenThousand = 10_000;
     private const long HundredMillion = 100_000_000;
     internal const int TenThousandsText = 740927;
     private const int HundredMillionsText = 740928;

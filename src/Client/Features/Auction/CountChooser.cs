@@ -10,7 +10,10 @@ internal sealed class CountChooser
 
     public CountChooser(Slider slider, Label label, UIGoodsItem cell, Action? changed = null)
     {
-        (_slider, _label, _cell, _changed) = (slider, label, cell, changed);
+        _slider = slider;
+        _label = label;
+        _cell = cell;
+        _changed = changed;
         slider.Changed += value => Set((int)MathF.Round(Most * value), movesSlider: false);
     }
 

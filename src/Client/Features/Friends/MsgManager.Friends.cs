@@ -4,10 +4,6 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    private const int FriendList = 1;
-    private const int FriendApplicationList = 5;
-    private const int RecentContactList = 7;
-
     public void SendRequestResearchMessage(string name) => new ReqSearchPlayerMessage { searchName = name }.Send();
 
     /// <summary>
@@ -23,15 +19,16 @@ public sealed partial class MsgManager
 
     public void SendRequestRelationList(int eType)
     {
-        new ReqRelationListMessage { type = (RelationType)eType }.Send();
-        Log.Info($"请求{eType switch { FriendList => "好友", FriendApplicationList => "好友申请", _ => "仇人" }}列表消息");
+        var type = (RelationType)eType;
+        new ReqRelationListMessage { type = type }.Send();
+        Log.Info($"请求{type switch { RelationType.Friend => "好友", RelationType.Apply => "好友申请", _ => "仇人" }}列表消息");
     }
 
     [On(Order.Normal, 2)]
     private void AskForRelations(WorldEntered _)
     {
-        SendRequestRelationList(FriendList);
-        SendRequestRelationList(RecentContactList);
-        SendRequestRelationList(FriendApplicationList);
+        SendRequestRelationList((int)RelationType.Friend);
+        SendRequestRelationList((int)RelationType.RecentContacts);
+        SendRequestRelationList((int)RelationType.Apply);
     }
 }

@@ -7,6 +7,10 @@ public sealed class FoodOfLoveManager : Singleton<FoodOfLoveManager>
     public MarriageUiType defaultMarriageUiType;
     public MarriagePopUpUiType defalutMarriagePopupUiType;
 
-    public override void Clear() =>
-        (defaultFoodOfLoveUiType, defaultMarriageUiType, defalutMarriagePopupUiType) = (default, default, default);
+    public override void Clear()
+    {
+        defaultFoodOfLoveUiType = default;
+        defaultMarriageUiType = default;
+        defalutMarriagePopupUiType = default;
+    }
 }

@@ -20,17 +20,4 @@ public sealed partial class UILeft
             mainBossUI.Close();
         else if (update || !mainBossUI.IsOpen) mainBossUI.Open();
     }
-
-    public void ShowTracker(UIQuestTrackNew.PanelType panel)
-    {
-        switch (panel)
-        {
-            case UIQuestTrackNew.PanelType.Boss: uiQuestTrack?.ShowBossUI(showTeam: false); break;
-            case UIQuestTrackNew.PanelType.TianYiBattle: uiQuestTrack?.ShowTianYiBattleLeft(); break;
-            case UIQuestTrackNew.PanelType.LuanDouBattle: uiQuestTrack?.ShowLuanDOuBattleLeft(); break;
-            case UIQuestTrackNew.PanelType.Marring: uiQuestTrack?.OpenMarringUI(true); break;
-            case UIQuestTrackNew.PanelType.DungeonPanel: uiQuestTrack?.showDungeonLeft(true); break;
-            case UIQuestTrackNew.PanelType.TaskPanel: uiQuestTrack?.showDungeonLeft(false); break;
-        }
-    }
 }

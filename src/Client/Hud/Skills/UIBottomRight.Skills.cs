@@ -83,7 +83,8 @@ public sealed partial class UIBottomRight
         Btn_Jump.Get<HitArea>()!.Enabled = isEnable;
         dodgeSkill.SkillClickEnabled(isEnable);
         Color tint = isEnable ? Color.White : ColorTemplateData.GetColorById(DisabledColour);
-        (Find<Sprite>("haveTween/Btn_Jump/Jump_Icon").Color, dodgeSkill.Tint) = (tint, tint);
+        Find<Sprite>("haveTween/Btn_Jump/Jump_Icon").Color = tint;
+        dodgeSkill.Tint = tint;
 
         // In a dungeon or a battle the fight is about to begin.
         if (isEnable) SetDodgeSetActive(Player.FightStatus == PersonBaseStatus.Fight || SceneManager.Instance.IsInInstance);

@@ -5,7 +5,6 @@ namespace Kel;
 public sealed partial class UIGoodsItem : Component, IClickHandler, IStandsFor
 {
     private const string Overlay = "StarsAndTraits";
-    private const int TenThousand = 10_000;
 
     /// <summary>The item's name stands on paper, in dark colours without an outline.</summary>
     public bool onPaper;
@@ -102,7 +101,7 @@ public sealed partial class UIGoodsItem : Component, IClickHandler, IStandsFor
         }
 
         int quality = goodsData.s_quality;
-        count.Text = _goodsNumber > TenThousand ? GoodsText.TenThousands.With(_goodsNumber / TenThousand)
+        count.Text = _goodsNumber > Helper.TenThousand ? GoodsText.TenThousands.With(_goodsNumber / Helper.TenThousand)
             : showAllNum || _goodsNumber > 1 ? $"{_goodsNumber}" : "";
         plate.SpriteName = Helper.GetIconBgNameByQuality(quality);
         icon.SpriteName = goodsData.c_icon;

@@ -5,8 +5,6 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public partial class AnimalObject
 {
-    private const float WholeRate = 10000;
-
     public WeaponObject? Weapon => weapon;
 
     public void ShowFactionName(int factionid) => (hudHead as AnimalHUDHead)?.ShowFactionName(factionid);
@@ -18,7 +16,7 @@ public partial class AnimalObject
     public virtual bool IsAutoFindWay => false;
 
     /// <summary>What the buffs add to experience; 1 doubles it.</summary>
-    public virtual float ExpRate() => Buffs.Values.Sum(static buff => buff.ExpRate) / WholeRate;
+    public virtual float ExpRate() => (float)(Buffs.Values.Sum(static buff => buff.ExpRate) / CONST.specialNummax);
 
     public virtual void ChangeAllStates()
     {

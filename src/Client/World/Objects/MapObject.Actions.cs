@@ -90,6 +90,8 @@ public partial class MapObject
     {
         if (skillInfo.Roar_Sound1 != "")
         {
+            // PERF: the voice comes with the first skill, or a chance would make it at any time of the fight.
+            Object.GetOrAdd<SoundSource>();
             int gender = (this as AnimalObject)?.Gender ?? 0;
             string roar = Helper.Instance.IsPlaySoundProbability(skillInfo.Roar_Sound1, gender);
             if (roar != "") Play3DSound(roar, false);

@@ -5,7 +5,6 @@ namespace Kel;
 public partial class MapObject
 {
     private const long LongestPlainHp = 1_000_000;
-    private const long TenThousand = 10_000;
 
     public BaseAbility BaseAbility;
 
@@ -166,5 +165,5 @@ public partial class MapObject
     private static string HpText(long hp) =>
         hp <= LongestPlainHp
             ? NumberTexts.Plain(hp)
-            : LanguageTemplateData.GetString(Helper.TenThousandsText, $"{hp / TenThousand}");
+            : LanguageTemplateData.GetString(Helper.TenThousandsText, $"{hp / Helper.TenThousand}");
 }

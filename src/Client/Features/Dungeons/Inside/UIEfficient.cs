@@ -11,8 +11,6 @@ public enum EfficientType
 /// <summary>The goods that help in an experience dungeon or at a wedding, to be used or bought on the spot.</summary>
 public sealed class UIEfficient : Window
 {
-    private const float WholeRate = 10_000;
-
     private GridLayout efficientGrid => field ??= Find<GridLayout>("content/Panel/Grid");
     private SceneObject efficientItem => field ??= Find("content/Panel/Grid/efficientItem");
     private EfficientType curUIType;
@@ -69,9 +67,9 @@ public sealed class UIEfficient : Window
         if (Held(goodsId) is { } goods) MsgManager.Instance.ReqUseGoodBackpack(goods, GoodUseType.Use);
     }
 
-    private static float BoostOf(GoodsTemplate row) =>
+    private static double BoostOf(GoodsTemplate row) =>
         BuffTemplateData.GetTemplate(row.buffID, row.buffLv).q_ability.Split('_') is [_, var rate, ..]
-            ? PackedText.FloatOrZero(rate) / WholeRate
+            ? PackedText.FloatOrZero(rate) / CONST.specialNummax
             : 0;
 
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]

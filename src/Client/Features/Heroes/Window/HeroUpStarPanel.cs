@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel;
@@ -60,8 +59,7 @@ public sealed partial class HeroUpStarPanel : HeroPart
     private static List<AddonInfo> Special(HeroValueTemplate row) =>
         DataManager.Instance.GetAddonInfoList(row.q_specialatt);
 
-    private static string Share(AddonInfo addon) =>
-        (addon.max / 10000.0).ToString("0.0%", CultureInfo.InvariantCulture);
+    private static string Share(AddonInfo addon) => $"{addon.max / CONST.specialNummax:0.0%}";
 
     private readonly record struct MyStruct(string nowValue, string nextValue);
 }

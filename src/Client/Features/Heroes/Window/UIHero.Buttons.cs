@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel;
@@ -66,7 +65,7 @@ public sealed partial class UIHero
             (700398, Share(all.phyDeep)), (700399, Share(all.phyReduce)), (700400, Share(all.magicDeep)), (700401, Share(all.magicReduce)),
         ];
 
-        static string Share(double rate) => (rate / 10000).ToString("0.0%", CultureInfo.InvariantCulture);
+        static string Share(double rate) => $"{rate / CONST.specialNummax:0.0%}";
     }
 
     private void Select(int id)

@@ -32,8 +32,11 @@ public sealed class UIWeaponSkillTips : Window
     internal static string Describe(SkillTemplate skill) =>
         string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
-    private void ClearPanel() =>
-        (spr_icon.SpriteName, lab_name.Text, lab_level.Text, lab_desc.Text, lab_next.Text) = ("", "", "", "", "");
+    private void ClearPanel()
+    {
+        spr_icon.SpriteName = "";
+        foreach (Label label in (Label[])[lab_name, lab_level, lab_desc, lab_next]) label.Text = "";
+    }
 
     private void ShowMsg()
     {

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The window of the magic weapons. It hands the roster's news to the tab that is shown.</summary>
+/// <summary>The window of the magic weapons. The tab that is shown hears the roster's news itself.</summary>
 public sealed class UIWeapon : Window
 {
     private static readonly Vector3 TabDotPlace = new(20, 50, 0);
@@ -14,8 +14,7 @@ public sealed class UIWeapon : Window
 
     private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
 
-    private UIWeaponFor? FormationTab =>
-        curType == Magic_Weapon_Type.Weapon_Battle && wf.Object.IsActiveSelf() ? wf : null;
+    protected override bool HearsWhileOpen => true;
 
     public override bool Init()
     {
@@ -27,13 +26,6 @@ public sealed class UIWeapon : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnHideWeaponModel = isShown => WeaponTab?.OnHideWeaponModel(isShown);
-        DelegateManager.OnUserWeaponListChange = OnUserWeaponListChange;
-        DelegateManager.OnUserWeaponChange = id => WeaponTab?.OnUserWeaponChange(id);
-        DelegateManager.OnChooseItemChange = chosen => WeaponTab?.OnChooseItemChange(chosen);
-        DelegateManager.OnWeaponSkillChange = types => WeaponTab?.OnWeaponSkillChange(types);
-        DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
-        DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
         ResetToggle();
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
     }
@@ -48,13 +40,6 @@ public sealed class UIWeapon : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         TryInit();
-        DelegateManager.OnHideWeaponModel = null;
-        DelegateManager.OnUserWeaponListChange = null;
-        DelegateManager.OnUserWeaponChange = null;
-        DelegateManager.OnChooseItemChange = null;
-        DelegateManager.OnWeaponSkillChange = null;
-        DelegateManager.OnBattleWeaponChange = null;
-        DelegateManager.OnWeaponFormationLevelUp = null;
         ClearOldPanel();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -79,16 +64,10 @@ public sealed class UIWeapon : Window
 
     private void ResetToggle() => WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
 
+    [Hears(nameof(DelegateManager.OnUserWeaponListChange))]
     private void OnUserWeaponListChange()
     {
-        if (NoWeapon.IsActiveSelf())
-        {
-            ShowCurPanel();
-            return;
-        }
-
-        FormationTab?.OnUserWeaponListChange();
-        WeaponTab?.OnUserWeaponListChange();
+        if (NoWeapon.IsActiveSelf()) ShowCurPanel();
     }
 
     private void ShowCurPanel()

@@ -18,6 +18,8 @@ public sealed class UIWeaponAtt : Window
 
     private static MagicWeaponManager Weapons => MagicWeaponManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         toggleDic = WeaponLayout.MakeTabs(
@@ -35,6 +37,7 @@ public sealed class UIWeaponAtt : Window
     public void ShowPanel()
     {
         SetActive(true);
+        Hear();
         OnHideWeaponModel(true);
         curItemId = Weapons.GetDetailedTarget();
         ShowItem();
@@ -46,6 +49,7 @@ public sealed class UIWeaponAtt : Window
 
     public void ClearPanel()
     {
+        StopHearing();
         curItemId = 0;
         data = null;
         ClearModel();
@@ -77,6 +81,7 @@ public sealed class UIWeaponAtt : Window
         lab_name.Text = goods.DisplayName;
     }
 
+    [Hears(nameof(DelegateManager.OnUserWeaponListChange))]
     public void OnUserWeaponListChange()
     {
         ShowItem();
@@ -85,6 +90,7 @@ public sealed class UIWeaponAtt : Window
         if (isAnother) ShowWeaponMsg(curType);
     }
 
+    [Hears(nameof(DelegateManager.OnUserWeaponChange))]
     public void OnUserWeaponChange(long id)
     {
         ShowItem();
@@ -95,6 +101,7 @@ public sealed class UIWeaponAtt : Window
         if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnUserWeaponChange(id);
     }
 
+    [Hears(nameof(DelegateManager.OnChooseItemChange))]
     public void OnChooseItemChange(List<long> chosen)
     {
         if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnChooseItemChange(chosen);
@@ -103,11 +110,13 @@ public sealed class UIWeaponAtt : Window
         OnUserWeaponListChange();
     }
 
+    [Hears(nameof(DelegateManager.OnWeaponSkillChange))]
     public void OnWeaponSkillChange(List<int> types)
     {
         if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnWeaponSkillChange(types);
     }
 
+    [Hears(nameof(DelegateManager.OnHideWeaponModel))]
     public void OnHideWeaponModel(bool isShown) => tra_model.SetActiveScale(isShown);
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -19,6 +19,8 @@ public sealed partial class UIWeaponFor : Window
 
     private UIWeaponFormation? Formation => curType == Magic_Weapon_Formation.Weapon_Formation ? wf : null;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         toggleDic = WeaponLayout.MakeTabs(
@@ -41,20 +43,24 @@ public sealed partial class UIWeaponFor : Window
 
     public void ClearOldPanel()
     {
+        StopHearing();
         Slots?.ClearPanel();
         Formation?.ClearPanel();
         wb.SetActiveScale(false);
         wf.SetActiveScale(false);
     }
 
+    [Hears(nameof(DelegateManager.OnUserWeaponListChange))]
     public void OnUserWeaponListChange()
     {
         Slots?.OnUserWeaponListChange();
         Formation?.OnUserWeaponListChange();
     }
 
+    [Hears(nameof(DelegateManager.OnBattleWeaponChange))]
     public void OnBattleWeaponChange() => Slots?.OnBattleWeaponChange();
 
+    [Hears(nameof(DelegateManager.OnWeaponFormationLevelUp))]
     public void OnWeaponFormationLevelUp() => Formation?.OnWeaponFormationLevelUp();
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -66,6 +72,7 @@ public sealed partial class UIWeaponFor : Window
     private void ShowWeaponMsg(Magic_Weapon_Formation page)
     {
         ClearOldPanel();
+        Hear();
         curType = page;
         WeaponLayout.Mark(toggleDic, (int)page);
         Slots?.ShowPanel();

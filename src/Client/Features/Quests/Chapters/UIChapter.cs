@@ -73,7 +73,9 @@ public sealed class UIChapter : Window
         ShowPage(ChapterPageType.DetailPage);
         Store.CurChapterIndex = chapterId;
         SubQuests.ShowRows(Store.SubQuestsOf(chapterId), DrawSubQuest);
-        (Content<Slider>("CompleteBar").Value, Content<Label>("CompleteBar/Lb_barValue").Text) = Store.ProgressOf(chapterId);
+        (float share, string percent) = Store.ProgressOf(chapterId);
+        Content<Slider>("CompleteBar").Value = share;
+        Content<Label>("CompleteBar/Lb_barValue").Text = percent;
         CurChapterTask = Store.AllChapterTaskDic.GetValueOrDefault(ChapterTemplateData.GetMainTaskId(chapterId));
         if (CurChapterTask is not { } main) return;
 

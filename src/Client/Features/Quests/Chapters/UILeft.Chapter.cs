@@ -36,7 +36,9 @@ public sealed partial class UILeft
         Part<UIGoodsItem>("RewardPanel/GoodsItem").SetActiveScale(Part<UIGoodsItem>("RewardPanel/GoodsItem").SetData(reward, 1));
         Part<Label>("rewardName").Text = reward is null ? "" : $"可获得{reward.DisplayName}";
         Part<Label>("desc").Text = main.name;
-        (Part<Slider>("ComProgressBar").Value, Part<Label>("LbProgress").Text) = chapters.ProgressOf(chapter.q_id);
+        (float share, string percent) = chapters.ProgressOf(chapter.q_id);
+        Part<Slider>("ComProgressBar").Value = share;
+        Part<Label>("LbProgress").Text = percent;
 
         T Part<T>(string path) where T : class => Find<T>($"UITaskAndTeam/chapter/{path}");
     }

@@ -33,18 +33,18 @@ public sealed partial class UIQuestTrackNew
 
     private UIBattleLeft BattlePanel => field ??= Find<UIBattleLeft>("UIBattle");
 
-    public void showDungeonLeft(bool show) => Turn(show ? PanelType.DungeonPanel : PanelType.TaskPanel);
-
-    public void OpenMarringUI(bool open) => Turn(open ? PanelType.Marring : PanelType.TaskPanel);
+    public void Turn(PanelType panel)
+    {
+        // Coming back is no second press of the tab.
+        newPanelType = PanelType.Nomarl;
+        OfferTab(panel);
+        ShowPanel(panel, isBoss: false);
+    }
 
     public void ShowBossUI(bool showTeam)
     {
         ShowPanel(showTeam ? PanelType.TeamPanel : PanelType.Boss, isBoss: showTeam);
     }
-
-    public void ShowTianYiBattleLeft() => ShowPanel(PanelType.TianYiBattle, isBoss: false);
-
-    public void ShowLuanDOuBattleLeft() => ShowPanel(PanelType.LuanDouBattle, isBoss: false);
 
     /// <param name="isBoss">The team's panel stands under the tabs of the boss list.</param>
     public void ShowPanel(PanelType type, bool isBoss)
@@ -107,14 +107,6 @@ public sealed partial class UIQuestTrackNew
         bosses.Find("boosList/Panel")!.SetActiveScale(withList);
         bosses.Find("ButtonBoss/Btn_Boss/Sp_selected")!.SetActiveScale(withList);
         bosses.Find("ButtonBoss/Btn_Team/Sp_selected")!.SetActiveScale(withTeam);
-    }
-
-    private void Turn(PanelType panel)
-    {
-        // Coming back is no second press of the tab.
-        newPanelType = PanelType.Nomarl;
-        OfferTab(panel);
-        ShowPanel(panel, isBoss: false);
     }
 
     /// <summary>Shows that panel's tab, and the team's.</summary>

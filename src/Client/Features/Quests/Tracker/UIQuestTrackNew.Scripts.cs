@@ -3,6 +3,14 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class UIQuestTrackNew
 {
+    public void showDungeonLeft(bool show) => Turn(show ? PanelType.DungeonPanel : PanelType.TaskPanel);
+
+    public void OpenMarringUI(bool open) => Turn(open ? PanelType.Marring : PanelType.TaskPanel);
+
+    public void ShowTianYiBattleLeft() => ShowPanel(PanelType.TianYiBattle, isBoss: false);
+
+    public void ShowLuanDOuBattleLeft() => ShowPanel(PanelType.LuanDouBattle, isBoss: false);
+
     public void moveGoIn() => Slide(away: true);
 
     /// <summary>Slides back onto the screen, with a fresh list.</summary>
