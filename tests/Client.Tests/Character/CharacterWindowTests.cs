@@ -99,10 +99,11 @@ public sealed class CharacterWindowTests : HudTest
         Answer(online: false);
         Assert.False(window.Object.ActiveSelf);
 
-        // Whoever looks at himself in a ranking sees himself, with his bag.
+        // Whoever looks at himself in a ranking sees himself, with his bag, and on the page that he has left.
         record.id = Me.ID;
         Answer(online: true);
         Assert.Same(Me, window.role);
+        Assert.True(Shows(window, $"{Information}/currency"));
 
         void Answer(bool online) =>
             GameObjectManager.Instance.ResSelectPlayerAttributeMessage(

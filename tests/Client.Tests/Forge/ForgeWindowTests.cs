@@ -285,6 +285,29 @@ public sealed class ForgeWindowTests : ForgeTest
             (0, 3, null, false), (sent, tab.GemPos, tab.selecGem, tab.Find("EquipDetail/CompoundMessage").IsShown));
     }
 
+    // The stone with a gem in it moves behind the two empty ones.
+    [Fact]
+    public void The_list_of_bloodstones_marks_the_chosen_one_wherever_a_gem_has_moved_it()
+    {
+        const string first = "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0";
+        Give(Bloodstone, 3);
+        Give(RedGem);
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, first);
+        Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
+        Press(tab, "EquipDetail/goToCompound");
+        Seconds(0.5f);
+
+        Press(tab, "EquipList/bloodstoneBtn");
+        Assert.Equal(1, Marked().goods!.FilledHoles);
+        Press(tab, first);
+        Press(tab, "EquipList/bloodstoneBtn");
+        Assert.Equal((tab.selectBloodstone, 0), (Marked().goods, tab.GemPos));
+
+        UIBloodstoneItem Marked() =>
+            Assert.Single(tab.Object.GetAllBelow<UIBloodstoneItem>(), static cell => cell.Object.IsShown && !cell.Get<HitArea>()!.Enabled);
+    }
+
     [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {
@@ -323,6 +346,16 @@ public sealed class ForgeWindowTests : ForgeTest
         Use(Held(PurpleSword), GoodUseType.Drop);
         Press(panel, "resolveBtn");
         Assert.Equal((1, 0), (Me.GetGoodsNum(Staff), panel.obtainGoodsDic.Count));
+    }
+
+    [Fact]
+    public void A_pile_that_grows_while_it_is_chosen_for_resolving_says_how_much_of_it_goes()
+    {
+        Give(Staff);
+        UIResolve panel = Incinerator("resolveBtnR").Find<UIResolve>("UI_resolve");
+        OnServer.Send(new ResAddBackpackMessage { countChange = { new AmountChanged { GoodID = Held(Staff).ID, Amount = 3 } } });
+        Frames(4);
+        Assert.Equal("3", TextOf(panel, "mianUI/topPanel/Container/Panel/Grid/goodsItem0/num"));
     }
 
     [Fact]
@@ -401,6 +434,7 @@ public sealed class ForgeWindowTests : ForgeTest
         Frames(2);
         Press(panel, "mianUI/numZone/maxNumBtn");
         Give(Stone, 1);
+        Give(Staff);
         Frames(2);
         Assert.Equal("2", TextOf(panel, "mianUI/numZone/numBg/num"));
 

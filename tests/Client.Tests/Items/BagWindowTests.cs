@@ -187,6 +187,20 @@ public sealed class BagWindowTests : GoodsTest
     }
 
     [Fact]
+    public void A_medicine_that_is_chosen_before_there_is_any_keeps_the_quick_use_button_until_some_has_come_and_gone()
+    {
+        const int pill = 1210001;
+        Me.SetXMLData();
+        Me.ChooseQuickUseItem(Me.GoodsList.Find(static medicine => medicine.goodindex == pill)!);
+        Give(Salve);
+        Assert.Equal(pill, Me.PrimerGoods!.goodindex);
+
+        Give(pill);
+        Use(Held(pill), GoodUseType.Drop);
+        Assert.Equal(Salve, Me.PrimerGoods.goodindex);
+    }
+
+    [Fact]
     public void Rolls_are_shown_three_at_a_time_and_each_gets_its_whole_time()
     {
         Do($"roll {BlueSword} 5");

@@ -7,6 +7,8 @@ public sealed partial class StoreTests
 {
     private static string SwordName => GoodsTemplateData.FindTemplate(BlueSword)!.DisplayName;
 
+    private static string Offered() => TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "goodsName");
+
     [Fact]
     public void Only_the_best_gain_for_a_slot_is_offered_and_after_a_minute_it_is_worn_but_not_in_a_fight()
     {
@@ -155,8 +157,22 @@ public sealed partial class StoreTests
         MsgManager.Instance.Raise(new MapReady());
         Seconds(2);
         Assert.Equal(SwordName, Offered());
+    }
 
-        static string Offered() => TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "goodsName");
+    [Fact]
+    public void Better_equipment_does_not_wait_behind_a_pill()
+    {
+        const int pill = 2500001;
+        Give(pill);
+        Seconds(2);
+        string pillName = Offered();
+        Give(BlueSword);
+        Seconds(1);
+        Assert.Equal(SwordName, Offered());
+
+        Click(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "Btn_Equipment");
+        Seconds(2);
+        Assert.Equal(pillName, Offered());
     }
 
     [Fact]
@@ -194,6 +210,27 @@ public sealed partial class StoreTests
         Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
         Robot.Play("key Escape");
         Click(UIAutoBuyProtect.Instance!, "bg_buttom/close_Btn");
+        Seconds(3);
+        Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
+    }
+
+    // It is put on hours before its end, and the outage leaves the question open.
+    [Fact]
+    public void A_guardian_that_ends_in_the_course_of_the_evening_is_offered_again_also_after_an_outage()
+    {
+        const int weekLong = 21102001;
+        Give(weekLong);
+        Use(Held(weekLong), GoodUseType.EquipMent);
+        Do("clock +167h");
+        Seconds(60);
+        Do("clock +1h");
+        RunUntil(() => IsOpen(UI_ID_ENUM.UIAutoBuy), seconds: 10);
+
+        Do("drop");
+        Seconds(6);
+        WaitForMap(Ferry);
+        RunUntil(() => IsOpen(UI_ID_ENUM.UIAutoBuy), seconds: 10);
+        Robot.Play("key Escape");
         Seconds(3);
         Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
     }

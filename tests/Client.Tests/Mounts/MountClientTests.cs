@@ -4,7 +4,7 @@ namespace Kel.Tests;
 
 public sealed class MountClientTests : HudTest
 {
-    private const int Lion = 10003, FirstForm = 10101;
+    private const int Fox = 10002, Lion = 10003, FirstForm = 10101;
 
     private static MountManger Mounts => MountManger.Instance;
 
@@ -136,6 +136,23 @@ public sealed class MountClientTests : HudTest
         Assert.Equal((FirstForm, 3), Sent<ReqRideMountMessage>().Select(request => (request.MountID, request.UsedType)).Single());
         window.Close();
         Assert.Null(DelegateManager.OnMountInfoMessage);
+    }
+
+    [Fact]
+    public void Another_mount_can_be_chosen_as_soon_as_the_last_choice_is_seen()
+    {
+        Tell(Form(1, 0), new MountInfomation { modelID = Lion, endTime = -1 }, new MountInfomation { modelID = Fox, endTime = -1 });
+        Mounts.defaultShowPageType = MountUIType.COLLECT;
+        var page = Open<UIMountMain>(UI_ID_ENUM.UIMount).Find<UIMountCollect>("UI_Collect");
+        foreach (int mount in (int[])[Lion, Fox])
+        {
+            page.SetMountInfo(mount);
+            Click(page, "MountInfo/SelectBox");
+            Me.DefaultMountId = mount;
+            Seconds(0.5f);
+        }
+
+        Assert.Equal([Lion, Fox], Sent<ReqRideMountMessage>().Select(request => request.MountID));
     }
 
     private static MountInfomation Form(int stage, int star) =>

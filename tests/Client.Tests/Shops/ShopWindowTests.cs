@@ -61,11 +61,13 @@ public sealed class ShopWindowTests : GoodsTest
     public void A_full_bag_buys_only_what_joins_its_like()
     {
         Give(Staff, Me.MaxPackegItem - Me.GetPackGoodsNum());
-        ShowShop(ShopType.MyShop, Row(1, Salve, left: 5, price: 0), Row(2, BlueSword, left: 5, price: 0));
-        Robot.Play("wait shown UIShop/*/Shop_Item01", "click grey UIShop/*/Shop_Item01/Btn_buy");
-        Assert.Contains(TipsText.BagFull.Format(), UINormalTips.Instance!.Shown);
-        Assert.True(Me.RoomFor(Salve).IsReady);
-        Assert.True(Me.RoomFor(Rune).IsReady);
+        ShopGoodsData boundSalve = Row(2, Salve, left: 5, price: 0);
+        boundSalve.bind = 1;
+        ShowShop(ShopType.MyShop, Row(1, Salve, left: 5, price: 0), boundSalve);
+        Robot.Play("wait shown UIShop/*/Shop_Item01");
+        Assert.Equal([true, false], UIShop.Instance!.Object.GetAllBelow<Shop_Item>()
+            .Where(row => row.Object.IsShown).Select(row => IsOffered(row, "Btn_buy")));
+        Assert.True(Me.RoomFor(Rune, isBound: false).IsReady);
     }
 
     [Fact]

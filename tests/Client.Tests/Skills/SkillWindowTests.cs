@@ -96,6 +96,31 @@ public sealed class SkillWindowTests : GrowthTest
 
         Me.SetLevel(MapObject.MaxLevel + 3);
         Assert.Equal("", TextOf(row, "NeedLevel"));
+
+        // It stays chosen when the points are taken back.
+        ClickOn(row.Object);
+        window.Find<UIPeakedness>("UI_Peakedness").OnResPeakResetMessage(new ResPeakResetMessage { success = true });
+        Assert.True(row.Find("selected").ActiveSelf);
+
+        window.Close();
+        window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_Peakedness);
+        Assert.False(row.Find("selected").ActiveSelf);
+    }
+
+    [Fact]
+    public void A_level_without_a_price_is_not_for_sale()
+    {
+        Me.AddSkillInfo(Thrust, 1);
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Cultivation, Amount = 20 });
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Money, Amount = 200 });
+        Assert.True(UserSkillManager.Instance.RaiseAny.IsReady);
+
+        SkillTemplate next = UserSkillManager.Instance.GetSkillNextLevelByID(Thrust)!;
+        string price = next.q_goodxiaohao;
+        next.q_goodxiaohao = "";
+        bool isForSale = UserSkillManager.Instance.RaiseAny.IsReady;
+        next.q_goodxiaohao = price;
+        Assert.False(isForSale);
     }
 
     [Theory]

@@ -59,7 +59,18 @@ public sealed class PointerTests : WidgetTest
         _heard.Clear();
         Robot.Play("swipe 50 50 80 50");
         Assert.Equal(["down", "up"], _heard);
-        Assert.NotEqual(Quaternion.Identity, Window.Find("Card/Model")!.LocalRotation);
+        Quaternion turned = Window.Find("Card/Model")!.LocalRotation;
+        Assert.NotEqual(Quaternion.Identity, turned);
+
+        // Also right after a click, when the card takes no other yet.
+        var point = new Vector2(50, 670);
+        Click(point);
+        _heard.Clear();
+        Input.Post(InputEvent.Press(point));
+        Input.Post(InputEvent.Move(point + Vector2.UnitX * 40));
+        Frames();
+        Assert.Empty(_heard);
+        Assert.NotEqual(turned, Window.Find("Card/Model")!.LocalRotation);
     }
 
     [Theory]

@@ -52,7 +52,7 @@ public sealed partial class Helper
         }
 
         // Or the shop would refuse what has just been agreed to.
-        if (Player.MainPlayer.RoomFor(offer.q_goodsid) is { IsReady: false } full)
+        if (Player.MainPlayer.RoomFor(offer.q_goodsid, isBound: null) is { IsReady: false } full)
         {
             UINormalTips.ShowNormalTip(full.Reason);
             return;

@@ -240,7 +240,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find("ConfirmPurchase/Btn_buy").Offer(
             () => Readiness.When(listing.Entry.owner != Player.MainPlayer.ID, AuctionHouseText.OwnLot)
                 .Then(Readiness.When(price > 0, AuctionHouseText.BuyAtLeastOne))
-                .Then(Player.MainPlayer.RoomFor(listing.Item.goodindex))
+                .Then(Player.MainPlayer.RoomFor(listing.Item.goodindex, listing.Item.bBind))
                 .Then(Readiness.Holding(listing.Entry.moneyType, price)));
     }
 

@@ -59,7 +59,7 @@ public sealed class ShopGoods
         : Readiness.FromLevel(serverGoodsData.buyLevel)
             .Then(Readiness.FromVip(serverGoodsData.buyVipLevel))
             .Then(Readiness.When(CostNum is > 0 or Unlimited, MallText.SoldOut))
-            .Then(Player.MainPlayer.RoomFor(index))
+            .Then(Player.MainPlayer.RoomFor(index, serverGoodsData.bind == 1))
             .Then(Readiness.Holding(moneytype, dwPrice));
 
     public string CurrencyIcon => moneytype switch

@@ -84,7 +84,7 @@ public sealed partial class UIMall
                 .Then(Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut))
                 .Then(Readiness.When(ShopData?.shopType != (int)ShopType.GuildShop || Player.MainPlayer.GuildID != 0, GuildText.NotInGuild))
                 .Then(Readiness.When(curBuyInfoNum >= 1, MallText.CountNeeded))
-                .Then(Player.MainPlayer.RoomFor(Selected?.goodsId ?? 0))
+                .Then(Player.MainPlayer.RoomFor(Selected?.goodsId ?? 0, Selected?.bind == 1))
                 .Then(Readiness.Holding(price.cost, total)));
     }
 

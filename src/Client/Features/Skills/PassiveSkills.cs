@@ -46,10 +46,13 @@ public sealed class PassiveSkills : RowController
             if (level > 0 || row.q_skill_job == 0 || row.q_skill_job == Me.Job) _levels[row.q_skillID] = level;
         }
 
-        _chosen = _levels.Keys.FirstOrDefault();
+        if (!_levels.ContainsKey(_chosen)) _chosen = _levels.Keys.FirstOrDefault();
         Draw();
         Cells.ScrollToStart();
     }
+
+    /// <summary>The window has closed, and begins anew.</summary>
+    public override void OnDisable() => _chosen = 0;
 
     public override void _OnClick(string name, SceneObject? obj)
     {

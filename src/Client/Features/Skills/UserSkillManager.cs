@@ -133,7 +133,9 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     public SkillTemplate? GetSkillNextLevelByID(int skillId) =>
         Player.GetLearnedSkill(skillId) is { } learned ? ActiveRow(skillId, learned.q_skill_level + 1) : null;
 
-    public bool IsCanUpGrade(SkillTemplate cfg) => Player.GetLearnedSkill(cfg.q_skillID) is not null && RaiseActive(cfg.q_skillID).IsReady;
+    /// <summary>A level without a price isn't for sale.</summary>
+    public bool IsCanUpGrade(SkillTemplate cfg) =>
+        GetSkillNextLevelByID(cfg.q_skillID) is { q_goodxiaohao: not "" } && RaiseActive(cfg.q_skillID).IsReady;
 
     /// <summary>Whether a skill can be learned, or its next level bought.</summary>
     public Readiness RaiseActive(int skillId)
@@ -153,7 +155,7 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
             if (_taught is null || _job != Player.Job) _taught = [.. GetUserActiveSkill()];
             foreach (int id in _taught)
             {
-                if (Player.GetLearnedSkill(id) is not null && RaiseActive(id).IsReady) return Readiness.Ready;
+                if (Player.GetLearnedSkill(id) is { } learned && IsCanUpGrade(learned)) return Readiness.Ready;
             }
 
             return Readiness.Not(SkillBookText.NothingToRaise);

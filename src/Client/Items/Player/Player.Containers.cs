@@ -31,13 +31,15 @@ public sealed partial class Player
     }
 
     /// <summary>Whether the bag may take one more of a kind: there is a free cell or an unfilled stack, or it needs none.</summary>
-    internal Readiness RoomFor(int kind)
+    /// <param name="isBound">Null while only the server knows.</param>
+    internal Readiness RoomFor(int kind, bool? isBound)
     {
         if (!PackegIsFull || GoodsTemplateData.FindTemplate(kind) is { c_backpack_display: 1 }) return Readiness.Ready;
 
         foreach (Goods stack in PackegGoods)
         {
-            if (stack.goodindex == kind && stack.Amount < stack.GoodsBaseInfo?.s_overlay) return Readiness.Ready;
+            bool isLike = stack.goodindex == kind && (isBound is null || stack.bBind == isBound);
+            if (isLike && stack.Amount < stack.GoodsBaseInfo?.s_overlay) return Readiness.Ready;
         }
 
         return Readiness.Not(TipsText.BagFull);

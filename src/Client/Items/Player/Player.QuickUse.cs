@@ -14,6 +14,9 @@ public sealed partial class Player
 
     private long primerGoodsID;
 
+    /// <summary>It was chosen before there was any, and keeps its place until some has come.</summary>
+    private bool _isAwaited;
+
     /// <summary>The chosen kind; never the id of a stack.</summary>
     public long PrimerGoodsID
     {
@@ -40,7 +43,8 @@ public sealed partial class Player
     {
         if (GoodsList.FindLast(item => item.goodindex == id) is not { } chosen) return;
 
-        PrimerGoods = chosen.Amount == 0 && OrderOfLevel is { Goods: var ofLevel } && GetGoods(ofLevel) is { } held
+        _isAwaited &= chosen.Amount == 0;
+        PrimerGoods = chosen.Amount == 0 && !_isAwaited && OrderOfLevel is { Goods: var ofLevel } && GetGoods(ofLevel) is { } held
             ? held
             : chosen;
     }
@@ -49,6 +53,7 @@ public sealed partial class Player
     public void ChooseQuickUseItem(Goods item)
     {
         PrimerGoods = item;
+        _isAwaited = item.Amount == 0;
         PrimerGoodsID = item.goodindex;
         DelegateManager.AddRapidGoods?.Invoke(PrimerGoods);
         Attribute.iquid = item.goodindex;

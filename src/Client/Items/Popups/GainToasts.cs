@@ -45,7 +45,10 @@ public abstract class GainToasts : Window
 /// <summary>The lines that rise beside the player.</summary>
 public sealed class ShowHitTip : GainToasts
 {
+    private const float BesideChat = 20;
+
     private SceneObject Lines => field ??= Find("Grid");
+    private float _home;
 
     protected override float showDuration => 3;
 
@@ -53,8 +56,14 @@ public sealed class ShowHitTip : GainToasts
 
     protected override int Waiting => Global.Instance.ShowHitGoodsTipQueue.Count;
 
-    /// <summary>The chat window lists every gain, and would lie under these lines.</summary>
-    public override void LateUpdate() => Lines.SetActiveScale(!UIChatNew.IsOnScreen);
+    public override bool Init()
+    {
+        _home = Lines.LocalPosition.X;
+        return base.Init();
+    }
+
+    public override void LateUpdate() =>
+        Lines.LocalPosition = Lines.LocalPosition with { X = UIChatNew.KeepClear(_home, BesideChat) };
 
     [Hears(nameof(DelegateManager.ShowHitTipEvent))]
     private void OnGain() => ToShowTips();

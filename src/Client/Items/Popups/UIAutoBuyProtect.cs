@@ -35,10 +35,11 @@ public sealed class UIAutoBuyProtect : GuardianOffer<UIAutoBuyProtect>
 
     protected override UIGoodsItem Cell => field ??= Find<UIGoodsItem>("bg_buttom/Item");
 
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    // Only an answer ends the offer. What else closes the window, as an outage does, leaves it for later.
+    public override void _OnClick(string name, SceneObject? obj)
     {
-        base.Close(showLastWindow, hideBySelf);
-        GoodsManager.Instance.goodsList.RemoveAll(watched => watched.ID == Expired?.ID);
+        base._OnClick(name, obj);
+        if (name is "buy_Btn" or "close_Btn") GoodsManager.Instance.goodsList.RemoveAll(watched => watched.ID == Expired?.ID);
     }
 }
 

@@ -16,12 +16,6 @@ public sealed partial class UIChangeEquip : Window
 
     private static OrderedDictionary<long, Goods> Waiting => GoodsManager.Instance.quickEquipCache;
 
-    /// <summary>
-    /// The story goes on with the mount, and the next guide speaks of it, so its egg goes before all equipment.
-    /// </summary>
-    private static long FirstInTurn =>
-        Waiting.FirstOrDefault(static offer => IsMount(offer.Value), Waiting.GetAt(0)).Key;
-
     private static Player Me => Player.MainPlayer;
 
     // The window listens also while it is switched off between two offers.
@@ -40,8 +34,8 @@ public sealed partial class UIChangeEquip : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        bool mountWaits = curshowequimentgood is { } shown && !IsMount(shown) && Waiting.Values.Any(IsMount);
-        if (!HasTimer(nameof(StartCount)) || mountWaits) ShowNextCheckeQuipment();
+        bool betterWaits = curshowequimentgood is { } shown && Waiting.Values.Any(item => Rank(item) > Rank(shown));
+        if (!HasTimer(nameof(StartCount)) || betterWaits) ShowNextCheckeQuipment();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -70,7 +64,7 @@ public sealed partial class UIChangeEquip : Window
         if ((MapType)SceneManager.Instance.CurMapType == MapType.ARENA) Waiting.Clear();
         while (Waiting.Count > 0)
         {
-            long next = FirstInTurn;
+            long next = Waiting.MaxBy(static offer => Rank(offer.Value)).Key;
 
             // The queue may hold a record that a new list of the bag has replaced.
             if (Me.GetGoodsPos(next) is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row))
@@ -85,7 +79,16 @@ public sealed partial class UIChangeEquip : Window
         Close(showLastWindow: false);
     }
 
-    private static bool IsMount(Goods item) => item.GoodsBaseInfo is { } row && GoodsManager.IsMountEgg(row);
+    /// <summary>
+    /// The story goes on with the mount, and the next guide speaks of it, so its egg goes before all equipment. That in turn makes
+    /// stronger at once, and a pill can wait.
+    /// </summary>
+    private static int Rank(Goods item) => item.GoodsBaseInfo switch
+    {
+        { } row when GoodsManager.IsMountEgg(row) => 2,
+        { Type: GoodsKind.Equipment } => 1,
+        _ => 0,
+    };
 
     private static bool IsWorthOffering(Goods item, GoodsTemplate row) => row.Type == GoodsKind.Equipment
         ? GoodsManager.BeatsWorn(item, row)

@@ -84,6 +84,12 @@ public sealed partial class GoodsManager
     /// <summary>Offers to renew one expired item at a time.</summary>
     public void UpDateProtect()
     {
+        // What has expired and is still worn has had its offer.
+        foreach (Goods worn in Me.Equipment.Values)
+        {
+            if (!worn.IsExpired) WatchIfExpiring(worn);
+        }
+
         UIManager windows = UIManager.Instance;
         if (goodsList.Count == 0 || !Attention.HasHandFree) return;
 

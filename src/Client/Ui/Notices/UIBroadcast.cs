@@ -42,11 +42,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         _pause -= Time.UnscaledDeltaTime;
         ShowHoveringTips();
 
-        // On a wider screen the chat window is further to the left.
-        float x = UIChatNew.IsOnScreen
-            ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2)
-            : BetweenPanels;
-        Aside.Home = Aside.Home with { X = x };
+        Aside.Home = Aside.Home with { X = UIChatNew.KeepClear(BetweenPanels, BesideChat) };
 
         // Beside a window the toasts have the same place, and go first.
         bool mustPause = MustWait || (Aside.IsAside && UINormalTips.Instance is { IsAnyShown: true });

@@ -71,6 +71,9 @@ internal sealed class FollowsReadiness : FollowsQuestion, IStandsFor
         Readiness answer = _question();
         bool isNew = answer != Answer;
         Answer = answer;
+
+        // The request has had its effect, though perhaps only among the news of the map's objects, which isn't counted.
+        if (isNew) _answersBefore = -1;
         Plate.Grey = !answer.IsReady || ShowsWait;
         if (_dot is { } place) Helper.Instance.SetRedPointShow(Object, place, answer.IsReady);
         if (isNew) _caption?.Text = answer.IsReady ? _usualCaption : answer.Caption ?? answer.Reason;

@@ -72,7 +72,7 @@ public static class Touch
 
     /// <summary>
     /// The last press came too soon for what lies there now (see <see cref="SecondPress"/> and <see cref="Newcomers"/>), so it
-    /// is no click, neither on a control nor on the world. It may still turn the camera or pull a list.
+    /// is no click, neither on a control nor on the world. It may still turn the camera or a figure, or pull a list.
     /// </summary>
     public static bool IsIgnored { get; private set; }
 
@@ -168,7 +168,10 @@ public static class Touch
         Pressed = hit?.Object;
         _button = button;
         Hover(hit);
-        if (button != PointerButton.Left || IsIgnored) return;
+        if (button != PointerButton.Left) return;
+
+        _turned = turned;
+        if (IsIgnored) return;
 
         SecondPress.Begin();
         if (TextInput.Focused is { } field && field.Object != Pressed) field.Blur();
@@ -176,7 +179,6 @@ public static class Touch
         if (hit is not { IsRunning: true }) return;
 
         _held = hit;
-        _turned = turned;
         ScrollArea.For(hit.Object, null)?.Brake();
         if (hit.Reacts) hit.Get<Sprite>()?.ShowPressed(true);
         hit.Press(true);

@@ -15,6 +15,10 @@ public sealed class UICharacterMessage : Window
 
     private RoleObject? _role;
     private EInfoType curType = EInfoType.EBase;
+
+    /// <summary>What the player has chosen last. Of others there is only the first page.</summary>
+    private EInfoType _ownPage = EInfoType.EBase;
+
     private SceneObject characterAttDetail => field ??= Find("CharaAttDetail");
     private UICharaCurrency currencyUI => field ??= Find<UICharaCurrency>("currency");
     private UICharaOther otherUI => field ??= Find<UICharaOther>("other");
@@ -36,7 +40,7 @@ public sealed class UICharacterMessage : Window
         base.Open(args);
         bool isOwn = _role?.IsMainRole() == true;
         Find("switchBtns").SetActiveScale(isOwn);
-        ChangeUI(isOwn ? curType : EInfoType.EBase);
+        ChangeUI(isOwn ? _ownPage : EInfoType.EBase);
         InitShow();
         ShowDetails(false);
         uiWorldLevel.Hide();
@@ -54,9 +58,9 @@ public sealed class UICharacterMessage : Window
         {
             case "Btn_DetailAtt": ShowDetails(true); break;
             case "Texture" or "Btn_Close": ShowDetails(false); break;
-            case "baseBtn": ChangeUI(EInfoType.EBase); break;
-            case "currencyBtn": ChangeUI(EInfoType.ECurrency); break;
-            case "otherBtn": ChangeUI(EInfoType.EOther); break;
+            case "baseBtn": ChangeUI(_ownPage = EInfoType.EBase); break;
+            case "currencyBtn": ChangeUI(_ownPage = EInfoType.ECurrency); break;
+            case "otherBtn": ChangeUI(_ownPage = EInfoType.EOther); break;
             case "wordLevelBtn": uiWorldLevel.SetData(); break;
         }
     }

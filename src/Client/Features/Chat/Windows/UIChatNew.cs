@@ -28,6 +28,11 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     public static bool IsOnScreen => Instance is { IsShow: true, Object.IsShown: true };
 
+    /// <summary>Where something stands that would lie over the open chat, which is further to the left on a wider screen.</summary>
+    /// <param name="beside">On a screen of the design's size.</param>
+    internal static float KeepClear(float home, float beside) =>
+        IsOnScreen ? Math.Max(home, beside - (Screen.Size.X - Screen.DesignSize.X) / 2) : home;
+
     /// <summary>While it is on, new lines neither show nor move the view.</summary>
     private bool m_updateLock
     {

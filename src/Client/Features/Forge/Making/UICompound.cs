@@ -121,13 +121,14 @@ public sealed class UICompound : WindowSingleton<UICompound>
             goods, needed, row.c_backpack_display == 0 ? $"{Prices.Held(goods)}/{needed}" : $"{needed}"));
     }
 
+    // Once some have been made, the number starts again at 1. Whatever else comes or goes leaves it as it was chosen.
     [Hears(nameof(DelegateManager.UpdatePackageGoods))]
     private void UpdateByDataChange(EGoodsChangeType change, Goods changed)
     {
-        if (CurAddGoods is not { } placed) return;
+        if (CurAddGoods is not { } placed || changed.goodindex != placed.goodindex) return;
 
         if (role.GetGoodsNum(placed.goodindex) <= 0) RemoveMat(First);
-        else SetMianUI(placed);
+        else if (change != EGoodsChangeType.EGC_ADD) SetMianUI(placed);
     }
 
     // This alone tells of a gain that a stack has taken in, and it comes after every other change too.

@@ -131,8 +131,9 @@ public sealed partial class UIResolve : Window
     [Hears(nameof(DelegateManager.AddResolveGoods))]
     private void OnChosen(Goods goods) => _isStale = true;
 
-    [Hears(nameof(DelegateManager.UpdatePackageGoods))]
-    private void UpdateByServer(EGoodsChangeType change, Goods changed) => _isStale = true;
+    // This comes after every change, also after a gain that a chosen stack has taken in.
+    [Hears(nameof(DelegateManager.UpdateGoodsNum))]
+    private void FollowBag() => _isStale = true;
 
     private void Unchoose(int index)
     {

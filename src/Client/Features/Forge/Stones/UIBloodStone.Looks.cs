@@ -10,30 +10,34 @@ public sealed partial class UIBloodStone
     private void SwitchUI(UIType page)
     {
         bool showsGems = page == UIType.UI_Gem;
-        if (showsGems && selecGem is null) RefreshGems();
-        if (!showsGems && selectBloodstone is null) RefreshBloodstones();
         foreach (string part in (string[])["gemPackage", "gemBtn/selectSprite"])
             Find($"EquipList/{part}").SetActiveScale(showsGems);
         foreach (string part in (string[])["bloodstonePackage", "bloodstoneBtn/selectSprite"])
         {
             Find($"EquipList/{part}").SetActiveScale(!showsGems);
         }
+
+        RefreshList();
     }
 
-    private void RefreshGems() =>
-        ShowList(
-            "gemPackage/gemPanel",
-            GemName,
-            "gemPackage/noneGemTips",
-            [.. role.GetGoodsListByType(GoodsKind.Gem).DistinctBy(gem => gem.goodindex)]);
+    /// <summary>Of the open page.</summary>
+    private void RefreshList()
+    {
+        if (Find("EquipList/gemPackage").IsActiveSelf())
+        {
+            ShowList("gemPackage/gemPanel", GemName, "gemPackage/noneGemTips", selecGem,
+                [.. role.GetGoodsListByType(GoodsKind.Gem).DistinctBy(gem => gem.goodindex)]);
+        }
+        else
+        {
+            ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips", selectBloodstone,
+                [.. role.PackegGoods
+                    .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
+                    .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
+        }
+    }
 
-    private void RefreshBloodstones() =>
-        ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips",
-            [.. role.PackegGoods
-                .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
-                .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
-
-    private void ShowList(string panel, string template, string emptyNote, Goods[] stones)
+    private void ShowList(string panel, string template, string emptyNote, Goods? chosen, Goods[] stones)
     {
         SceneObject grid = Find($"EquipList/{panel}/Grid");
         grid.SetActiveScale(stones.Length > 0);
@@ -46,6 +50,7 @@ public sealed partial class UIBloodStone
             Goods? stone = stones.ElementAtOrDefault(index);
             if (stone is null) cell.ResetData();
             else cell.SetData(stone, 1);
+            if (stone is not null && stone.ID == chosen?.ID) cell.SeleteState(true);
             Helper.Instance.SetRedPointShow(row, DotPlace, stone is not null && EmptyHoles(stone) > 0);
         });
     }

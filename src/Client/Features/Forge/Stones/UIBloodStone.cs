@@ -74,22 +74,20 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         _cost = "";
         ComposeOffer.SetActiveScale(false);
         setGemLuck();
-        RefreshGems();
         SwitchUI(UIType.UI_Bloodstone);
     }
 
     public void GemShowSet(SceneObject row)
     {
-        if (row.Get<UIGemItem>() is not { goods: { } gem } cell) return;
+        if (row.Get<UIGemItem>() is not { goods: { } gem }) return;
         if (selectBloodstone is null)
         {
             ForgeTexts.ChooseBloodstone.Toast();
             return;
         }
 
-        RefreshGems();
         selecGem = gem;
-        cell.SeleteState(true);
+        RefreshList();
         ShowNextGroove();
     }
 
@@ -122,12 +120,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
     // Gems are bought and composed in windows above this tab.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void OnBagChanged()
-    {
-        bool showsGems = Find("EquipList/gemPackage").IsShown;
-        if (showsGems && selecGem is null) RefreshGems();
-        if (!showsGems && selectBloodstone is null) RefreshBloodstones();
-    }
+    private void OnBagChanged() => RefreshList();
 
     /// <summary>A success comes as the stone's new record, which the item manager has applied by now.</summary>
     public void ResUpdateGoodsMessage(ResUpdateGoodsMessage msg)
@@ -187,8 +180,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         selecGem = null;
         setGemLuck();
         yield return Wait.Seconds(RefreshDelay);
-        RefreshGems();
         ForgetGem();
+        RefreshList();
         SendBloodStoneMessage(gem: null);
     }
 
@@ -205,8 +198,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     {
         if (cell.goods is not { } stone) return;
 
-        RefreshBloodstones();
-        cell.SeleteState(true);
         selectBloodstone = stone;
         selecGem = null;
         SwitchUI(UIType.UI_Gem);
