@@ -10,6 +10,9 @@ internal static class Prices
 {
     private static readonly ConditionalWeakTable<string, Amount[]> Known = [];
 
+    /// <summary>For whom they have been read.</summary>
+    private static (int Job, int Gender) _payer;
+
     /// <summary>
     /// "held/needed", or what is needed alone where it is a currency, which the window's head shows. The number that falls short is red.
     /// </summary>
@@ -47,8 +50,17 @@ internal static class Prices
     extension(Amount)
     {
         /// <summary>PERF: each text is read once, since buttons ask for their price many times a second.</summary>
-        /// <param name="text">"id:count,id:count" or "id,count;id,count".</param>
-        public static Amount[] Of(string? text) =>
-            string.IsNullOrEmpty(text) ? [] : Known.GetValue(text, static text => MalformedText.ReadOr<Amount[]>([], "price", text, Amount.Parse));
+        /// <param name="text">"id:count,id:count", or "id,count,bind,occupation,sex;…" without what others pay.</param>
+        public static Amount[] Of(string? text)
+        {
+            if (string.IsNullOrEmpty(text)) return [];
+
+            (int, int) payer = (Player.MainPlayer.Job, Player.MainPlayer.Gender);
+            if (payer != _payer) Known.Clear();
+            _payer = payer;
+            return Known.GetValue(text, static text => text.Contains(':')
+                ? MalformedText.ReadOr<Amount[]>([], "price", text, Amount.Parse)
+                : [.. Helper.GetConfigGoods(text).Where(static part => part.goodsNum != 0).Select(static part => new Amount(part.goodsId, part.goodsNum))]);
+        }
     }
 }

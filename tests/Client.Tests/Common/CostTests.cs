@@ -13,6 +13,11 @@ public sealed class CostTests : CommonTest
         List<RewardData> rewards = Help.getGoodsByConfigs(2, "1|x,101=3；2|y,102=1=9=True,102=5;0|z，103=1=7=True");
         Assert.Equal([(102, 5, 0, false), (103, 1, 7, true)],
             rewards.Select(each => (each.rewardModelId, each.rewardNum, each.rewardTime, each.rewardBind)));
+
+        const string Price = "101,2,0,2,0;102,3,0,1,0;0";
+        Assert.Equal([new(101, 2)], Amount.Of(Price));
+        PlayAs(job: 1, gender: 1);
+        Assert.Equal([new(102, 3)], Amount.Of(Price));
     }
 
     [Fact]
@@ -94,11 +99,12 @@ public sealed class CostTests : CommonTest
     {
         UseTable<GoodsTemplate>(
             "q_id,q_name,s_type,s_subType,q_Goodlevel,s_attributeindex",
-            "1,a,7,701,1,407_100_100", "2,b,7,701,2,407_200_200", "3,c,11,702,5,", "4,d,2,701,9,");
-        Goods[] bag = [Hold(1), Hold(2), Hold(2), Hold(3), Hold(4)];
+            "1,a,7,701,1,407_100_100", "2,b,7,701,2,407_200_200", "3,c,11,702,5,", "4,d,2,701,9,", "5,e,7,703,3,407_150_150");
+        Goods[] bag = [Hold(1), Hold(2), Hold(2), Hold(3), Hold(4), Hold(5)];
 
         Assert.Same(bag[1], Help.FindInlayTypeGem(new InlaysInfo { holetype = 701 }));
         Assert.Null(Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
+        Assert.Same(bag[5], Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 1 }));
         bag[3].EquipInlayInfo[0] = new InlaysInfo { modeID = 1 };
         Assert.Null(Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
         bag[3].EquipInlayInfo[1] = new InlaysInfo { modeID = 2 };

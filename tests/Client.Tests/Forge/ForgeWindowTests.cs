@@ -190,7 +190,7 @@ public sealed class ForgeWindowTests : ForgeTest
     }
 
     [Fact]
-    public void The_tips_lock_the_holes_of_later_steps_and_list_the_gems_in_a_bloodstone()
+    public void The_tips_list_only_holes_that_can_open_and_the_gems_in_a_bloodstone()
     {
         Give(Bloodstone);
         Give(RedGem);
@@ -201,7 +201,7 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal(
             [.. ((int[])[Bloodstone, RedGem]).Select(stone => GoodsTemplateData.GetTemplate(stone)!.DisplayName)],
             Rows(Worn)[4..6].Select(row => row.Part<Label>("Label_Name").Text));
-        Assert.Equal([false, true, true, true, true, true], Rows(Me.GetEquip(EquipPos.WEAPON)!).Select(row => row.Find("lock")!.IsShown));
+        Assert.Equal([false, true], Rows(Me.GetEquip(EquipPos.WEAPON)!).Select(row => row.Find("lock")!.IsShown));
 
         static SceneObject[] Rows(Goods item)
         {

@@ -75,7 +75,7 @@ public sealed partial class TipsTests : HudTest
             [true, false, false, true, false, false],
             from row in "012" from mark in (string[])["up", "down"] select Shows(Tips, $"{Row}{row}/{mark}Obj"));
 
-        // The arrow of the fight value counts random attributes too, which the brackets show apart.
+        // The arrow of the fight value says what the bag's says, and leaves out what the brackets show apart.
         const string Power = "tipsPanelTop/BaseInfo/goodInfo/fightValue";
         Me.PlayerEquipPosStarLvDics[(int)EquipPos.WEAPON] = new GoodsItemUpStar();
         Wear(Item(Sword, "401_30_30"));
@@ -83,8 +83,8 @@ public sealed partial class TipsTests : HudTest
         weaker.recastInfoData.curAtt = [new UpAddonRandom { type = 401, value = 15 }];
         Ui.ShowGoodsTips(weaker, ShowType.SHOW_PACKAGE);
         Assert.Equal(
-            ["40", "(+30)", "10"],
-            from label in (string[])["Label_value", "Label_AddValue", "upObj/upValue"] select TextOf(Tips, $"UIGoodsInfo/{Power}/{label}"));
+            ["40", "(+30)", "20"],
+            from label in (string[])["Label_value", "Label_AddValue", "downObj/downValue"] select TextOf(Tips, $"UIGoodsInfo/{Power}/{label}"));
         Assert.Equal(
             ("(+0)", false), (TextOf(Tips, $"UI_GoodsComper/{Power}/Label_AddValue"), Shows(Tips, $"UI_GoodsComper/{Power}/upObj")));
     }

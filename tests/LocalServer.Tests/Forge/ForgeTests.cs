@@ -208,6 +208,21 @@ public sealed class ForgeTests : ServerTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_batch_binds_only_what_bound_materials_have_gone_into(bool byMenu)
+    {
+        Me.Bag.Find(Give(GreenGem, 4))!.Bound = true;
+        Give(GreenGem, 26);
+        _client.Send(byMenu
+            ? new ReqHechengMessage { type = 2, id = RecipeOf(GreenGem + 1) }
+            : (IMessage)new ReqComposeMessage { goodsmodelid = GreenGem + 1, goodsnumber = 10 });
+
+        Assert.Equal(
+            [(true, 2), (false, 8)], Me.Bag.Items.Where(item => item.ModelId == GreenGem + 1).Select(item => (item.Bound, item.Count)));
+    }
+
+    [Theory]
     [InlineData("thrown away")]
     [InlineData("sold")]
     [InlineData("auctioned")]

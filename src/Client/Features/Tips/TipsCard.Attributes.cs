@@ -118,14 +118,14 @@ public sealed partial class TipsCard
     private void FillHole(SceneObject row, InlaysInfo hole)
     {
         bool isVip = hole.holeNum == Goods.VipHole;
-        bool isLocked = (isVip ? _shown.Wearer.VipLevel : Row.s_steps) < hole.level;
+        bool isLocked = isVip && _shown.Wearer.VipLevel < hole.level;
         GoodsTemplate? gem = isLocked ? null : GoodsTemplateData.FindTemplate(hole.modeID);
         AddonInfo? bonus = gem is null
             ? null
             : AddonInfo.GetAddonInfoList(gem.s_attributeindex, _shown.Wearer.Job).LastOrDefault();
 
-        string condition = isVip ? TipsText.VipHoleLocked.With(hole.level) : TipsText.HoleLocked.Format(hole.level);
-        Write(row, "Label_Name", isLocked ? Tinted(Bad, condition) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
+        Write(row, "Label_Name", isLocked ? Tinted(Bad, TipsText.VipHoleLocked.With(hole.level))
+            : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
         Write(row, "VipLabel", isVip && !isLocked ? TipsText.VipHole.Format() : "");
         Write(row, "Label_att_Name", bonus is null ? "" : LanguageTemplateData.GetString(bonus.type));
         Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");

@@ -174,8 +174,7 @@ public sealed partial class TipsCard : Component
         bool hasPower = _shown is { IsEquipment: true, Item: not null } && (stars is not null || !isOwn);
         if (!Shows($"{Lines}/fightValue", hasPower)) return false;
 
-        // In brackets, what strengthening, stars, gems and random attributes add. The arrow is the
-        // difference from the worn item.
+        // In brackets, what strengthening, stars, gems and random attributes add.
         Goods item = _shown.Item!;
         SceneObject line = Find($"{Lines}/fightValue");
         int more = isOwn ? item.GetAdditionAttackValue() : 0;
@@ -185,8 +184,7 @@ public sealed partial class TipsCard : Component
         PutAfter(addition, line.Find("upObj")!, gap: 24);
         PutAfter(addition, line.Find("downObj")!, gap: 24);
 
-        bool suitsJob = Row.s_job == 0 || Row.s_job == Player.MainPlayer.Job;
-        AttItemCompare(suitsJob && _shown.Rival is { } rival ? item.GetGainOver(rival) : 0, line);
+        AttItemCompare(_shown.Rival is null ? 0 : item.GainByItself, line);
         return true;
     }
 

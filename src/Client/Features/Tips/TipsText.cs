@@ -21,7 +21,6 @@ internal enum TipsText
     TimeLeft = 700169,
     Holes = 700950,
     VipHoleLocked = 700955,
-    HoleLocked = 700956,
     VipHole = 700979,
     Ways = 782809,
     FirstGuardian = 793155,

@@ -138,7 +138,7 @@ public partial class Item_PackageBox : UIController, IStandsFor
         ShowEffect(EffectOf(item));
         DrawRank(row);
 
-        int gain = GainOverWorn(item);
+        int gain = item?.GainByItself ?? 0;
         Lock.Object.SetActive(false);
         Mark("lock", item is { bBind: true });
         Mark("compare/upArow", gain > 0);
@@ -177,11 +177,6 @@ public partial class Item_PackageBox : UIController, IStandsFor
         { s_quality: >= LowestGlowingQuality, q_showeffect: > 0 and int effect } => EffectTemplateData.GetEffect(effect) ?? "",
         _ => "",
     };
-
-    private static int GainOverWorn(Goods? item) => item?.GoodsBaseInfo is { Type: GoodsKind.Equipment } row
-        && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { } worn && worn.GoodsBaseInfo?.s_job == row.s_job
-        ? Helper.Instance.CompareEquipFight(item, worn)
-        : 0;
 
     private static bool IsOutOfReach(GoodsTemplate row) =>
         row.s_level > Player.MainPlayer.Level

@@ -52,6 +52,15 @@ public sealed partial class Goods
         return (int)(strength + stars + EquipInlayInfo.Values.Sum(PowerOfSocket) + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
     }
 
+    /// <summary>
+    /// What the arrows of the bag and of the tips say: by how much it beats the worn piece of its slot, if both are for one occupation.
+    /// What has been made of either, such as gems, doesn't count.
+    /// </summary>
+    public int GainByItself => GoodsBaseInfo is { Type: GoodsKind.Equipment } row
+        && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { } worn && worn.GoodsBaseInfo?.s_job == row.s_job
+        ? Helper.Instance.CompareEquipFight(this, worn)
+        : 0;
+
     /// <summary>What the wearer's fight power gains when it takes the place of another. A suit may lose a piece.</summary>
     public int GetGainOver(Goods? worn)
     {

@@ -47,10 +47,11 @@ public sealed class ComposeFeature : Feature
         }
 
         Amount[] cost = [.. ((string[])["q_composegoods", "q_composemedium", "q_composegod"])
-            .SelectMany(column => Amount.Parse(recipe.Text(column))).Select(amount => amount * request.goodsnumber)];
-        var product = new Amount(request.goodsmodelid, request.goodsnumber, player.Character.WouldPayBound(cost));
+            .SelectMany(column => Amount.Parse(recipe.Text(column)))];
+        var product = new Amount(request.goodsmodelid, request.goodsnumber);
+        long bound = player.Character.BoundAmong(product.Count, cost);
         if (product.Count <= 0 || product.Count > MostAtOnce(product.ItemId)) player.Tell(BagText.BadCount);
-        else if (Bag.TryPay(player, cost)) Deliver(player, product, sources: []);
+        else if (Bag.TryPay(player, [.. cost.Select(amount => amount * product.Count)])) Deliver(player, product, bound, sources: []);
     }
 
     [Handles(SessionState.Playing)]
@@ -80,15 +81,15 @@ public sealed class ComposeFeature : Feature
                 cost.Min(amount => Bag.Count(character, amount.ItemId) / amount.Count),
                 1,
                 Math.Max(1, MostAtOnce(product.ItemId) / product.Count));
-        bool isBound = product.Bound || character.WouldPayBound(cost) || chosen.Any(item => item.Bound);
+        long paidBound = product.Bound || chosen.Any(item => item.Bound) ? times : character.BoundAmong(times, cost);
         if (!Bag.TryPay(player, [.. cost.Select(amount => amount * times)])) return false;
 
         Server.Raise(new GivenAway(character, [.. chosen.Select(item => Bag.Take(character, item.Id, 1)!)]));
         int odds = OddsOf(recipe, chosen.Length);
-        int successes = Enumerable.Range(0, (int)times).Count(_ => Dice.Next(Sheet.Whole) < odds);
-        if (successes == 0) return player.Refuse(ForgeText.ComposingFailed);
+        int[] successes = [.. Enumerable.Range(0, (int)times).Where(_ => Dice.Next(Sheet.Whole) < odds)];
+        if (successes.Length == 0) return player.Refuse(ForgeText.ComposingFailed);
 
-        Deliver(character, (product with { Bound = isBound }) * successes, chosen);
+        Deliver(character, product * successes.Length, product.Count * successes.Count(attempt => attempt < paidBound), chosen);
         return true;
     }
 
@@ -110,16 +111,19 @@ public sealed class ComposeFeature : Feature
             && (recipe.Int("q_subTypeAB") == OneKindToAHole ? free.Remove(row.Int("s_subType")) : kinds.Contains(row.Int("s_subType"))));
     }
 
-    private void Deliver(Character character, Amount product, Item[] sources)
+    /// <param name="bound">So many of them.</param>
+    private void Deliver(Character character, Amount product, long bound, Item[] sources)
     {
+        Amount[] products =
+            [product with { Count = bound, Bound = true }, product with { Count = product.Count - bound, Bound = false }];
         if (Array.Exists(sources, item => item.RuneLevel > 0))
         {
-            List<Item> made = Bag.Make(product);
+            List<Item> made = [.. products.SelectMany(Bag.Make)];
             Amount[] spare = Server.Get<RuneFeature>().Bequeath(sources, made[0]);
             Bag.Give(character, made, Reason.Craft);
             Bag.Give(character, spare, Reason.Craft);
         }
-        else Bag.Give(character, [product], Reason.Craft);
+        else Bag.Give(character, products, Reason.Craft);
 
         Server.Raise(new Compounded(character, product));
     }

@@ -18,10 +18,14 @@ internal static class ForgeRules
         && bag.RowOf(item.ModelId) is { } row && row.IsForgeable() ? (item, row) : null;
 
     /// <summary>
-    /// What is made of bound materials is bound. Paying takes those first, so holding one is using one.
+    /// Of so many made at that cost each, how many are made of bound materials, and so are bound. Paying takes those first.
     /// </summary>
-    public static bool WouldPayBound(this Character character, IEnumerable<Amount> cost) => cost.Any(amount =>
-        character.Bag.Items.Exists(item => item.ModelId == amount.ItemId && item.Bound && item.Cell != Item.NoCell));
+    public static long BoundAmong(this Character character, long times, IEnumerable<Amount> cost) => Math.Min(
+        times, Amount.Sum(cost).Select(amount => (BoundHeld(character, amount.ItemId) + amount.Count - 1) / amount.Count).DefaultIfEmpty().Max());
 
     public static bool IsLeftToChoice(string materials) => materials == PlayersChoice;
+
+    private static long BoundHeld(Character character, int itemId) => character.Bag.Items
+        .Where(item => item.ModelId == itemId && item.Bound && item.Cell != Item.NoCell)
+        .Sum(item => item.Count);
 }

@@ -36,6 +36,8 @@ public sealed class InlayFeature : Feature
         foreach ((int hole, int kind) in HolesOf(row).Index())
         {
             Item? stone = item.Stones.GetValueOrDefault(hole);
+            if (stone is null && !AllowsHole(row, hole)) continue;
+
             record.inlays.Add(new InlaysInfo { holeNum = hole, holetype = kind, modeID = stone?.ModelId ?? 0 });
             foreach ((int place, Item gem) in stone?.Stones ?? [])
                 record.inlays.Add(new InlaysInfo { jewelType = GemInBloodstone, upHoleNum = hole, holeNum = place, modeID = gem.ModelId });
@@ -115,9 +117,12 @@ public sealed class InlayFeature : Feature
 
     private TableRow? HoleRow(TableRow row) => Tables["InlaidholeTemplate"].Find("q_type", row.Int("q_Equiptype"));
 
-    private bool IsOpen(Character character, TableRow row, int hole) => hole == VipHole
-        ? character.VipLevel >= Server.Get<VipFeature>().Privileges(character).Int("q_gemstone1")
-        : row.Int("s_steps") >= HoleRow(row)!.Value.Numbers("q_jieshu")[hole];
+    private bool IsOpen(Character character, TableRow row, int hole) => AllowsHole(row, hole)
+        && (hole != VipHole || character.VipLevel >= Server.Get<VipFeature>().Privileges(character).Int("q_gemstone1"));
+
+    /// <summary>What a piece's step leaves shut never opens, so nobody is told of it.</summary>
+    private bool AllowsHole(TableRow row, int hole) =>
+        hole == VipHole || HoleRow(row) is not { } holes || row.Int("s_steps") >= holes.Numbers("q_jieshu")[hole];
 
     // The stones stand only in the text.
     [Handles(SessionState.Playing)]
@@ -203,7 +208,7 @@ public sealed class InlayFeature : Feature
         if (Server.Get<ComposeFeature>().UpgradeOf(character, gem.ModelId) is not var (cost, better))
             return (Outcome)ForgeText.NoBetterGem;
 
-        bool isBound = character.WouldPayBound(cost);
+        bool isBound = character.BoundAmong(1, cost) > 0;
         if (!Bag.TryPay(character, cost)) return Outcome.Unpaid;
 
         Exchange(character, item, hole, Bag.Make(new Amount(better, 1, isBound))[0]);

@@ -122,8 +122,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         {
             string minor = recipe.q_minormaterial == LeftToChoice ? "" : recipe.q_minormaterial;
             price = _fixedCosts[recipe.q_id] = Amount.Sum(((string[])[minor, recipe.q_cost, recipe.q_mainmaterial_selected])
-                .SelectMany(static text => Helper.GetConfigGoods(text))
-                .Select(static goods => new Amount(goods.goodsId, goods.goodsNum)));
+                .SelectMany(static text => Amount.Of(text)));
         }
 
         return Readiness.Holding(price);

@@ -121,5 +121,5 @@ public sealed partial class Helper
 
     /// <summary>One that beats what is in the socket goes before one that doesn't.</summary>
     private Goods? BestStone(InlaysInfo socket) => GetInlayGemList(socket.holetype)
-        .MaxBy(stone => (StoneWorth.Beats(stone, socket), socket.holetype == HoleType.Any ? StoneWorth.PowerOf(stone) : 0, StoneWorth.LevelOf(stone.goodindex)));
+        .MaxBy(stone => (StoneWorth.Beats(stone, socket), StoneWorth.LevelOf(stone.goodindex)));
 }
