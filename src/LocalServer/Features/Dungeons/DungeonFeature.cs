@@ -58,7 +58,13 @@ public sealed partial class DungeonFeature : Feature
 
         foreach (Role role in party)
         {
-            if (role is Player && Bag.TryPay(role, CostFor(role, dungeon))) UseEntry(role, dungeon);
+            Amount[] cost = CostFor(role, dungeon);
+            if (role is Player && Bag.TryPay(role, cost))
+            {
+                UseEntry(role, dungeon);
+                run.Paid[role.Id] = cost;
+            }
+
             World.Enter(role, line, party.Count == 1 ? null : Dice.PointAround(line.Map.Spawn.Position, PartySpread));
         }
 

@@ -15,6 +15,9 @@ public partial class DungeonRun
     private long? _took;
     private int? _rewardTimes;
 
+    /// <summary>What each player has given for the way in, besides the entry.</summary>
+    internal Dictionary<long, Amount[]> Paid { get; } = [];
+
     /// <summary>
     /// Settled when it is first asked for, so that a run which lasts past the end of a double-reward event pays alike throughout.
     /// </summary>
@@ -57,7 +60,12 @@ public partial class DungeonRun
     {
         if (role is not Player player) return;
 
-        if (!IsOver)
+        if (Line.IsClosed && !IsOver && !IsWon)
+        {
+            Dungeons.GiveBackEntry(player, Dungeon);
+            Bag.Give(player, Paid.GetValueOrDefault(player.Id, []), Reason.Dungeon);
+        }
+        else if (!IsOver)
         {
             Settle(player, IsWon);
             DealTo(player, IsWon);
