@@ -46,6 +46,11 @@ public sealed class HostedServer : IDisposable
     /// <summary>Waits for a server that is still starting, and throws what has kept it from that.</summary>
     public GameServer Game => _start.GetAwaiter().GetResult();
 
+    /// <summary>The others who play here, and not on a server elsewhere.</summary>
+    public static IEnumerable<string> NameGuests() => Current is { _start.IsCompletedSuccessfully: true, Game: var game }
+        ? game.NamesBeside(GameApp.Account.SelectPlayerID)
+        : [];
+
     /// <summary>
     /// Tells the client where its configuration is: at <c>--server</c>, or else on a server that is started here, unless another
     /// game has one on the same data. False when that can't start, as when the disk refuses its records.

@@ -26,6 +26,10 @@ public static class Program
     private static void Start()
     {
         bool namedBySetting = ClientSettings.ConfigServer != "" && !Device.Options.Has("--server");
-        GameApp.Launch(app => app.ProvideServer = namedBySetting ? null : static () => HostedServer.TryProvide(Device.Options));
+        GameApp.Launch(app =>
+        {
+            app.ProvideServer = namedBySetting ? null : static () => HostedServer.TryProvide(Device.Options);
+            app.NameGuests = HostedServer.NameGuests;
+        });
     }
 }

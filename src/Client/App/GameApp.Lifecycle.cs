@@ -7,6 +7,7 @@ public sealed partial class GameApp
     private const int ToAccountLogin = 3;
     private const int ExitDataType = 5;
     private const int ExitQuestionText = 720246;
+    private const int GuestsText = 1050008;
     private const int SlowMachineText = 740971;
 
     private readonly FrameRateWatch _frameRate = new();
@@ -60,9 +61,12 @@ public sealed partial class GameApp
 
     public void ShowExitGameDialogBox()
     {
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) return;
+        if (WindowMessageTips.Instance is null || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) return;
 
-        WindowMessageTips.Confirm(ExitQuestionText, Exit);
+        string question = LanguageTemplateData.GetString(ExitQuestionText);
+        string guests = string.Join('、', NameGuests().Select(Markup.Escape));
+        if (guests != "") question += "\n" + string.Format(LanguageTemplateData.GetString(GuestsText), guests);
+        WindowMessageTips.Confirm(question, Exit);
     }
 
     public override void Update()

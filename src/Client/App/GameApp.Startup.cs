@@ -27,6 +27,9 @@ public sealed partial class GameApp
     /// </summary>
     public Func<Task<bool>>? ProvideServer;
 
+    /// <summary>Who else plays on a server that ends with this game.</summary>
+    public Func<IEnumerable<string>> NameGuests = static () => [];
+
     private Task<bool>? _providing;
     private SceneObject manager => field ??= Find(ManagerName);
 

@@ -80,8 +80,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (offer?.Ask() is not { IsReady: false } answer) return false;
 
         if (offer.HasJustAsked) return true;
-        if (answer.Remedy is { } remedy) remedy();
-        else UINormalTips.ShowNormalTip(answer.Reason);
+        answer.Explain();
         return true;
     }
 

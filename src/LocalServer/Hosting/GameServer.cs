@@ -139,6 +139,12 @@ public sealed partial class GameServer : IDisposable
         lock (_turn) return _console.Execute(line);
     }
 
+    /// <summary>All who are connected and playing but that one, for any thread.</summary>
+    public string[] NamesBeside(long roleId)
+    {
+        lock (_turn) return [.. Players.Where(player => player.Session is not null && player.Id != roleId).Select(player => player.Character.Name)];
+    }
+
     /// <summary>Does slow work without holding up other players, then goes on with its result on the game's thread.</summary>
     public void InBackground<T>(Func<T> work, Action<T> then)
     {
@@ -219,8 +225,11 @@ public sealed partial class GameServer : IDisposable
         lock (_turn)
         {
             Web.Dispose();
-            _gate.Dispose();
+
+            // Whoever has just quit has left by himself. The others still hear what the features have to say.
+            _gate.Pump();
             foreach (var feature in _features) Guard(feature, static feature => feature.Stop());
+            _gate.Dispose();
             Save(all: true);
             FinishSaving();
             Database.Dispose();

@@ -41,6 +41,22 @@ public sealed class DungeonResultTests : DungeonWindowTest
     }
 
     [Fact]
+    public void After_a_recharge_from_the_cards_the_result_stays_behind_them()
+    {
+        UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9 });
+        Seconds(3);
+        Click(result, "Sp_Mask");
+        UIDragCards draw = Deal(60_000);
+        Ui.OpenWindow(UI_ID_ENUM.UIRecharge);
+        RunUntil(() => !draw.Object.IsShown);
+        Ui.CloseWindow(UI_ID_ENUM.UIRecharge);
+        RunUntil(() => draw.Object.IsShown);
+        Assert.False(result.Object.IsShown);
+        draw.Close();
+        Assert.True(result.Object.IsShown);
+    }
+
+    [Fact]
     public void After_a_duel_again_leads_back_to_the_ladder()
     {
         UIDungeonFinish result = Finish(DungeonType.TianTiJJC, new() { successful = true });

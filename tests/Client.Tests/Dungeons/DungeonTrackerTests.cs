@@ -204,15 +204,17 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         void Enter(long start) => Hub.ResInstanceInfoMessage(
             new() { modelID = 3011, type = (int)DungeonType.MATERIAL, startTime = start, challengeEndTime = end });
 
-        Enter(1);
+        // The first time, too, it may be a game that was started anew in the middle of the run.
+        long start = GameApp.ServerTime - 20_000;
+        Enter(start);
         Tracker.SetTotalExp(30);
         Seconds(12);
         Tracker.OnMapLoaded(isInstance: true);
-        Enter(1);
-        Assert.Equal(("已用 00:12", 30ul), (TextOf(Tracker, "ProgressTime/Lb_Runing"), Tracker.TotalExpNum));
+        Enter(start);
+        Assert.Equal(("已用 00:32", 30ul), (TextOf(Tracker, "ProgressTime/Lb_Runing"), Tracker.TotalExpNum));
         Assert.Equal(starts[0], starts[1]);
 
-        Enter(2);
+        Enter(GameApp.ServerTime);
         Assert.Equal(("已用 00:00", 0ul), (TextOf(Tracker, "ProgressTime/Lb_Runing"), Tracker.TotalExpNum));
         Assert.True(starts[2] > starts[0]);
     }

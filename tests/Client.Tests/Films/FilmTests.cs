@@ -160,6 +160,30 @@ public sealed class FilmTests : PlayerTest
     }
 
     [Fact]
+    public void The_lent_hero_is_pointed_out_once_he_has_come()
+    {
+        const int Boss = 380050;
+        Begin();
+        foreach (string film in new[] { "a", "c" })
+        {
+            RunUntil(() => Step == film);
+            Films.SkipButton();
+            Seconds(1.5f);
+            EndTalk();
+            if (film == "a") KillCast();
+        }
+
+        LocalServer.Monster boss = Cast.Single();
+        Server.Get<Combat>().Hurt(OnServer, boss, boss.Hp * 2 / 3);
+        WindowNoviceGuide guide = WindowNoviceGuide.Instance!;
+        guide.GuideOver();
+        Films.CheckMonsterHP(Boss, 0.3f);
+        Assert.Null(guide.Step);
+        RunUntil(() => guide.Step is { OperatingTarget: "Item_Hero_1" });
+        Assert.NotNull(HeroTemplateData.GetHeroByGroove(UIHeroBtnList.FirstGroove));
+    }
+
+    [Fact]
     public void A_death_neither_moves_the_film_on_nor_holds_it_up()
     {
         Begin();

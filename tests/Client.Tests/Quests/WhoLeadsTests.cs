@@ -102,6 +102,18 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
+    public void Nothing_says_that_the_hero_is_on_his_way_while_he_rests()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Robot.Play("key S 0.3");
+        BringAbout(Happens.HandedIn);
+        RunUntil(static () => Leader == "quest", seconds: 5);
+        Assert.False(Me.IsOnHook);
+        RunUntil(static () => Me.IsOnHook, seconds: 4);
+    }
+
+    [Fact]
     public void The_next_ring_leads_on_also_after_a_click_on_the_main_quest_that_waits_for_a_level()
     {
         StartAt(Heath, Start.X, Start.Z);

@@ -102,6 +102,12 @@ public sealed class SkillWindowTests : GrowthTest
         window.Find<UIPeakedness>("UI_Peakedness").OnResPeakResetMessage(new ResPeakResetMessage { success = true });
         Assert.True(row.Find("selected").ActiveSelf);
 
+        // And behind another window.
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.PeakPoints, Amount = 1 });
+        Open<UITitle>(UI_ID_ENUM.UI_Title).Close();
+        Click(window, "UI_Peakedness/Skills/SkillInfo/Btn_Upgrade");
+        Assert.Equal(FromPeakLevelThree, Assert.Single(Sent<ReqLearnSkillMessage>()).skillId);
+
         window.Close();
         window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_Peakedness);
         Assert.False(row.Find("selected").ActiveSelf);

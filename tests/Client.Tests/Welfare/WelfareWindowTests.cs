@@ -97,6 +97,7 @@ public sealed class WelfareWindowTests : HudTest
             "wait 2.1",
             "click UIOperationActive/*/XXDayBtn_1",
             "click grey UIOperationActive/*/RewardItem/btn_OK");
+        Assert.Contains(WelfareText.Exchanged.Format(), UINormalTips.Instance!.Shown);
         Assert.Equal(
             (6, 0, 7), Sent<ReqIndexRewardMessage>().Select(sent => (sent.act, sent.index, sent.operateId)).Single());
     }

@@ -5,6 +5,7 @@ namespace Kel.LocalServer.Tests;
 public sealed class BossTests : ServerTest
 {
     private const int Dragon = 60250;
+    private const int Slash = 10001;
     private const int Clam = 64050;
     private const int FrostTortoise = 64051;
     private const int Tapir = 64150;
@@ -193,6 +194,7 @@ public sealed class BossTests : ServerTest
     [Theory]
     [InlineData("looks on")]
     [InlineData("is on his way")]
+    [InlineData("begins to strike")]
     [InlineData("is arriving")]
     [InlineData("is cut off")]
     public void A_stroke_makes_the_dragons_fall_a_strangers_deed_too_and_whoever_only_looks_on_does_not_call_it_back(string watcher)
@@ -218,6 +220,11 @@ public sealed class BossTests : ServerTest
         switch (watcher)
         {
             case "is on his way": second.Walk([second.Position + Vector3.UnitX * 5]); break;
+            case "begins to strike":
+                Monster dragon = Living(Dragon).Single();
+                Server.Get<WorldFeature>().Place(second, dragon.Position);
+                Assert.Null(Server.Get<CastFeature>().TryCast(second, Server.Get<SkillFeature>().Find(Slash)!, dragon));
+                break;
             case "is arriving": others[1] = Reconnect(others[1]); break;
             case "is cut off":
                 others[1].Dispose();

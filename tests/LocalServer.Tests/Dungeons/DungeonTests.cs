@@ -229,6 +229,24 @@ public sealed partial class DungeonTests : DungeonTest
         Assert.Equal((600, 2, stars), (client.Map!.mapModelID, EntriesLeft(client, Kiln), PlayerOf(client).Character.Dungeons[Kiln].Stars));
     }
 
+    [Fact]
+    public void A_run_that_ends_with_the_server_is_given_back_but_not_to_whoever_has_quit_first()
+    {
+        HeadlessClient[] clients = [InTown(30), HeadlessClient.InWorld(Server, "拾星")];
+        Server.Execute("@拾星 level 30");
+        foreach (HeadlessClient client in clients)
+        {
+            Bag.Give(PlayerOf(client), [new Amount(TowerTicket, 1)], Reason.Console);
+            Enter(client, Tower);
+        }
+
+        // The first quits before the server does, and the second plays on till then.
+        Restart();
+        Assert.Equal(
+            [(0, true), (1, false)],
+            clients.Select(client => (Bag.Count(Of(client), TowerTicket), Of(client).Dungeons[Tower].RestsUntil > 0)));
+    }
+
     [Theory]
     [InlineData("won")]
     [InlineData("fallen")]

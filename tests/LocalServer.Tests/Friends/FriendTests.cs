@@ -39,6 +39,16 @@ public sealed class FriendTests : SocialTest
         Assert.Equal((0, 0, mails), (Of(Ann).Friends.Count, Of(Bo).Applicants.Count, Of(Bo).Mails.Count));
     }
 
+    [Fact]
+    public void Friends_hear_at_once_that_a_game_has_ended()
+    {
+        Befriend();
+        Ann.Discard();
+        Bo.Dispose();
+        Server.Advance(0.1f);
+        Assert.False(Assert.Single(Ann.Take<ResRelationListUpdateMessage>()).reObjs.Single().isOnline);
+    }
+
     [Theory]
     [InlineData(Flower, 2, 20)]
     [InlineData(Flower, 4, 0)]

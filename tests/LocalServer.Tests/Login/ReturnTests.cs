@@ -18,7 +18,6 @@ public sealed class ReturnTests : CoupleTest
     [InlineData(Question.Guild)]
     [InlineData(Question.Team)]
     [InlineData(Question.Proposal)]
-    [InlineData(Question.Gems)]
     [InlineData(Question.Friendship)]
     public void What_waits_for_an_answer_is_asked_again_after_an_outage_and_after_a_new_login(Question question)
     {
@@ -37,6 +36,16 @@ public sealed class ReturnTests : CoupleTest
         Server.Execute("@阿妹 teleport 601");
         Bride.LoadMap();
         Assert.False(IsAsked(question));
+    }
+
+    [Fact]
+    public void A_question_about_gems_lapses_with_the_window_that_would_say_what_they_pay_for()
+    {
+        Ask(Question.Gems);
+        Assert.True(IsAsked(Question.Gems));
+        Bride = Reconnect(Bride);
+        Bride.LoadMap();
+        Assert.False(IsAsked(Question.Gems));
     }
 
     [Fact]

@@ -53,16 +53,25 @@ public sealed class RechargeTests : TradeTest
     [InlineData(true, 120)]
     public void A_server_that_listens_for_others_leaves_orders_to_its_operator_unless_told_otherwise(bool isFree, int gems)
     {
-        Disconnect();
-        ServerOptions options = Server.Options with { Address = IPAddress.Any, FreeRecharge = isFree };
-        Server.Dispose();
-        Server = GameServer.Start(options);
-        Client = Return();
+        ServerOptions alone = Server.Options;
+        StartAnew(alone with { Address = IPAddress.Any, FreeRecharge = isFree });
         string order = Recharge(SmallPack);
+        Assert.Equal(gems, Gems);
+
+        StartAnew(alone);
+        Server.Advance(1.1);
         Assert.Equal(gems, Gems);
 
         if (!isFree) Do($"order {order}");
         Assert.Equal(120, Gems);
+
+        void StartAnew(ServerOptions options)
+        {
+            Disconnect();
+            Server.Dispose();
+            Server = GameServer.Start(options);
+            Client = Return();
+        }
     }
 
     [Fact]

@@ -23,4 +23,14 @@ public sealed class TitleTests : GrowthTest
         Assert.False(Client.Take<ResShowOrHideTitleMessage>().Single().titleInfo.Single().show);
         Assert.Equal((2, bare), (Client.Take<ResTitlesMessage>().Single().type, Me.Power));
     }
+
+    [Fact]
+    public void A_title_that_is_earned_away_from_the_game_is_worn_on_return()
+    {
+        Character me = Me;
+        Client.Dispose();
+        Server.Advance(0.1f);
+        Server.Get<TitleFeature>().Give(me, TimedTitle);
+        Assert.Equal(TimedTitle, me.WornTitle);
+    }
 }

@@ -22,7 +22,6 @@ internal enum EventUiText
     NotYet = 781186,
     Okay = 740047,
     Exchange = 743109,
-    Claimed = 753001,
     DaysLeft = 793162,
     WordsHint = 793163,
     ExchangesLeft = 793165,
@@ -30,4 +29,5 @@ internal enum EventUiText
     StopWishing = 793167,
     Ended = 830597,
     TimeLeft = 831345,
+    NoExchangesLeft = 1275105,
 }

@@ -36,7 +36,8 @@ public sealed class PassiveSkills : RowController
     /// <param name="user">As in <see cref="SkillTemplate.q_skill_user"/>.</param>
     /// <param name="levelOf">0 for a skill that isn't learnt.</param>
     /// <param name="neededColor">Of what a skill takes, beside what is held.</param>
-    public void Show(int user, Func<int, int> levelOf, string neededColor)
+    /// <param name="keepsChosen">The page has been open. Otherwise the first skill is chosen.</param>
+    public void Show(int user, Func<int, int> levelOf, string neededColor, bool keepsChosen = false)
     {
         _price = (goods, needed) => $"[853D07FF]{Helper.SetCostNumInfo(goods, needed, strColor: neededColor)}[-]";
         _levels.Clear();
@@ -46,13 +47,10 @@ public sealed class PassiveSkills : RowController
             if (level > 0 || row.q_skill_job == 0 || row.q_skill_job == Me.Job) _levels[row.q_skillID] = level;
         }
 
-        if (!_levels.ContainsKey(_chosen)) _chosen = _levels.Keys.FirstOrDefault();
+        if (!keepsChosen || !_levels.ContainsKey(_chosen)) _chosen = _levels.Keys.FirstOrDefault();
         Draw();
         Cells.ScrollToStart();
     }
-
-    /// <summary>The window has closed, and begins anew.</summary>
-    public override void OnDisable() => _chosen = 0;
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -19,7 +19,9 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
         curTaskID = quest.modelID;
         CurQuest = quest;
         _restsUntil = Time.RealtimeSinceStart + rest;
-        if (!fightsOn) curAI = GetAddAIBase<AIStory>(AIType.Story, isReset: true);
+
+        // The first step says at once that the player is on his way.
+        if (!fightsOn) curAI = rest > 0 ? null : GetAddAIBase<AIStory>(AIType.Story, isReset: true);
     }
 
     public override void Update()

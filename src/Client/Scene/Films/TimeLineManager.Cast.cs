@@ -85,7 +85,7 @@ public sealed partial class TimeLineManager
 
         MsgManager.Instance.SendFilmMessage(
             new ReqContrlRoleMessage { type = (int)FilmControl.FillHeroPower, modelID = (int)HeroManager.Instance.GetHeroSoulLacked() });
-        NoviceGuideManager.Instance.TriggerNoviceGuide(FullHeroPowerGuide, 1);
+        StartRoutine(PointOutHero());
     }
 
     public void MonsterAI(FilmControl type) =>
@@ -98,6 +98,13 @@ public sealed partial class TimeLineManager
     {
         if (CurItem is null) NoviceGuideManager.Instance.TriggerNoviceGuide(type, value);
         else StartRoutine(Helper.DelayToInvokeDo(() => NoviceGuideManager.Instance.TriggerNoviceGuide(type, value), GuideDelay));
+    }
+
+    // Until the hero has come, a click on his button would open the heroes' window over the fight.
+    private IEnumerator PointOutHero()
+    {
+        while (FilmGroupID != 0 && HeroTemplateData.GetHeroByGroove(UIHeroBtnList.FirstGroove) is null) yield return null;
+        if (FilmGroupID != 0) NoviceGuideManager.Instance.TriggerNoviceGuide(FullHeroPowerGuide, 1);
     }
 
     private static bool PlayerHP(long percent) => Player.MainPlayer.HPPercent < percent / 100f;

@@ -43,11 +43,11 @@ internal static class CrowdRules
         FillPlaces();
     }
 
-    /// <summary>Whether one more blow there would hide the player and whom he fights.</summary>
+    /// <summary>Whether one more blow there, where others fight, would hide the player and his target.</summary>
     public static bool DrownsPlayer(MapObject other)
     {
         Vector3 me = Player.MainPlayer.Position;
-        if (other.Position.DistanceXZ(me) > AroundPlayer) return false;
+        if (other is Player || other == UIManager.Instance.SelectObject || other.Position.DistanceXZ(me) > AroundPlayer) return false;
 
         int blows = 0;
         foreach (Effect effect in Effect.Active)

@@ -6,14 +6,11 @@ public partial class MapObject
 {
     private const int OnCaster = 1;
 
-    /// <summary>
-    /// The local player and its target always show effects; at the best quality others do too, as long as those leave the
-    /// player to be seen.
-    /// </summary>
+    /// <summary>The local player and its target always show effects; at the best quality others do too.</summary>
     public virtual bool CanPlayEffect() =>
         (IsMainRole()
             || UIManager.Instance.SelectObject == this
-            || ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic && !CrowdRules.DrownsPlayer(this)))
+            || (QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic)
         && CurModel is { ActiveInHierarchy: true };
 
     /// <summary>
@@ -53,7 +50,7 @@ public partial class MapObject
     /// <param name="attacker">The effect is turned by the angle at which it stands.</param>
     public void PlayManagerHitEffect(SkillTemplate? skillModel, MapObject? attacker = null)
     {
-        if (skillModel is null || !CanPlayEffect()) return;
+        if (skillModel is null || !CanShowBlow()) return;
 
         TryOrder(
             new EffectOrder(this, skillModel.Hit_EffectID, skillModel.Hit_BindPos) { Skill = skillModel, Caster = attacker }, only: true);
@@ -66,7 +63,7 @@ public partial class MapObject
         if (se is null) return;
 
         MapObject host = se.TargetType == OnCaster || !target.Exists() ? this : target;
-        if (!host.CanPlayEffect() && !IsThreat(skillModel, target)) return;
+        if (!host.CanShowBlow() && !IsThreat(skillModel, target)) return;
 
         var order = new EffectOrder(host, se.EffectID, se.BindPos)
         {
@@ -136,6 +133,8 @@ public partial class MapObject
     /// </summary>
     private bool IsThreat(SkillTemplate skill, MapObject? target) =>
         this is not Player && (target is Player || (Type == ObType.Monster && skill.Sing_time > 0));
+
+    private bool CanShowBlow() => CanPlayEffect() && !CrowdRules.DrownsPlayer(this);
 
     private bool TryOrder(in EffectOrder order, bool only)
     {

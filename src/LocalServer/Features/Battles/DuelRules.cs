@@ -46,6 +46,12 @@ public abstract class DuelRules(TableRow row) : BattleRules
         return true;
     }
 
+    public override void OnLeft(Role role)
+    {
+        base.OnLeft(role);
+        if (role is Player && Line.IsClosed && !IsOver) Dungeons.GiveBackEntry(role, Dungeon);
+    }
+
     protected override void SendState(Player player)
     {
         player.Send(DescribeInstance(Dungeon.Kind));

@@ -78,9 +78,13 @@ public sealed partial class BossFeature
         List<Player> slayers = SlayersOf(monster, killed.Killer as Player);
         lair.Dweller = null;
 
-        // Whoever is still on his way has not looked on.
+        // Whoever is still on his way, or about to land his first blow, has not looked on.
         lair.Bystanders =
-            [.. lair.Line.Players.Where(player => player is { IsDead: false, Path.Count: 0 } && Awaits(player, lair)).Select(player => player.Id)];
+        [
+            .. lair.Line.Players
+                .Where(player => player is { IsDead: false, Path.Count: 0 } && !Server.Get<CastFeature>().IsBusy(player) && Awaits(player, lair))
+                .Select(player => player.Id),
+        ];
         Dismiss(lair);
         if (killed.Killer is Player owner && owner.Level <= lair.Boss.MostDropLevel)
             Server.Get<LootFeature>().Strew(lair.Line, monster.Position, SpoilsOf(lair.Boss, owner), owner);

@@ -113,6 +113,14 @@ public sealed partial class BossFeature
         return true;
     }
 
+    /// <summary>After a visit that the server has ended.</summary>
+    internal void GiveBackEntry(Player player, Boss boss)
+    {
+        DailyCount used = player.Character.BossEntries;
+        if (used.Today(Calendar) > 0) used.Add(Calendar, -1);
+        if (player.Character.VipLevel < boss.Vip) Bag.Give(player, boss.Tickets, Reason.Dungeon);
+    }
+
     private MapLine InstanceOf(Boss boss)
     {
         if (_shared.GetValueOrDefault(boss.MapId) is { IsClosed: false } open) return open;

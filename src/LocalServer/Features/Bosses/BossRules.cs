@@ -22,7 +22,11 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
     public override void OnKilled(Killed killed) =>
         _isCleared |= boss.Limit == BossLimit.Entries && killed.Victim is Monster { IsBoss: true };
 
-    public override void OnLeft(Role role) => _leavesAt.Remove(role);
+    public override void OnLeft(Role role)
+    {
+        _leavesAt.Remove(role);
+        if (role is Player player && Line.IsClosed && boss.Limit == BossLimit.Entries && !_isCleared) bosses.GiveBackEntry(player, boss);
+    }
 
     public override void Tick()
     {

@@ -43,11 +43,11 @@ public enum DungeonText
     Objective = 1250017,
     StageDone = 1250018,
     Floors = 1250019,
-    Over = 1250020,
     Normal = 1250021,
     Hard = 1250022,
     Opening = 1250024,
     ChestAwaits = 1250025,
+    Over = 1250026,
 }
 
 /// <summary>A row of <c>srv_DungeonWave</c>: monsters that appear together.</summary>

@@ -41,6 +41,13 @@ public sealed partial class DungeonFeature
         LightDots(character);
     }
 
+    /// <summary>After a run that the server has ended.</summary>
+    internal void GiveBackEntry(Character character, Dungeon dungeon)
+    {
+        DailyCount used = character.ProgressIn(dungeon).Used;
+        if (used.Today(Calendar) > 0) used.Add(Calendar, -1);
+    }
+
     /// <summary>What a win gives: the table's reward, and a throw of the dungeon's rows of <c>srv_Drop</c>.</summary>
     internal List<Amount> PrizeOf(Role role, Dungeon dungeon) =>
         [.. dungeon.Reward, .. Server.Get<LootFeature>().Draw(dungeon.Id, dungeon.Level, role)];

@@ -58,7 +58,13 @@ public sealed partial class DungeonFeature : Feature
 
         foreach (Role role in party)
         {
-            if (role is Player && Bag.TryPay(role, CostFor(role, dungeon))) UseEntry(role, dungeon);
+            Amount[] cost = CostFor(role, dungeon);
+            if (role is Player && Bag.TryPay(role, cost))
+            {
+                UseEntry(role, dungeon);
+                run.Paid[role.Id] = cost;
+            }
+
             World.Enter(role, line, party.Count == 1 ? null : Dice.PointAround(line.Map.Spawn.Position, PartySpread));
         }
 
@@ -102,6 +108,18 @@ public sealed partial class DungeonFeature : Feature
     private static void OnTouched(Touched touched)
     {
         if (touched.Player.Line?.Rules is ChestRun run && run.TryTouch(touched.Player, touched.Target)) touched.IsAnswered = true;
+    }
+
+    [On]
+    private static void OnItemsGained(ItemsGained gained) => NoteGain(gained.Character, gained.Amount, gained.Reason);
+
+    [On]
+    private static void OnExpGained(ExpGained gained) => NoteGain(gained.Character, Amount.Exp(gained.Amount), gained.Reason);
+
+    // What the dungeon itself pays is on the list already.
+    private static void NoteGain(Character character, Amount gain, Reason reason)
+    {
+        if (reason is Reason.Kill or Reason.Pickup && character.Player is { Line.Rules: DungeonRun run } player) run.NoteGain(player, gain);
     }
 
     [Handles(SessionState.InWorld)]

@@ -15,6 +15,9 @@ public partial class DungeonRun
     private long? _took;
     private int? _rewardTimes;
 
+    /// <summary>What each player has given for the way in, besides the entry.</summary>
+    internal Dictionary<long, Amount[]> Paid { get; } = [];
+
     /// <summary>
     /// Settled when it is first asked for, so that a run which lasts past the end of a double-reward event pays alike throughout.
     /// </summary>
@@ -57,7 +60,12 @@ public partial class DungeonRun
     {
         if (role is not Player player) return;
 
-        if (!IsOver)
+        if (Line.IsClosed && !IsOver && !IsWon)
+        {
+            Dungeons.GiveBackEntry(player, Dungeon);
+            Bag.Give(player, Paid.GetValueOrDefault(player.Id, []), Reason.Dungeon);
+        }
+        else if (!IsOver)
         {
             Settle(player, IsWon);
             DealTo(player, IsWon);
@@ -84,6 +92,18 @@ public partial class DungeonRun
         {
             _gains.AddRange(reward.Select(amount => (player.Id, amount)));
         }
+    }
+
+    /// <summary>The result also lists the experience or money that the monsters give, where the tracker counts it.</summary>
+    internal void NoteGain(Player player, Amount gain)
+    {
+        int counted = Dungeon.Counter switch
+        {
+            DungeonCounter.Exp => ItemIds.Exp,
+            DungeonCounter.Money => ItemIds.Money,
+            _ => 0,
+        };
+        if (gain.ItemId == counted) _gains.Add((player.Id, gain));
     }
 
     private void Settle(Role role, bool won)

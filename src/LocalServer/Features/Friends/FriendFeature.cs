@@ -224,6 +224,12 @@ public sealed partial class FriendFeature : Feature
     }
 
     [On]
+    private void OnDisconnected(Disconnected gone)
+    {
+        if (gone.Session.Player is { Session: null } player) TellFriends(player, isOnline: false);
+    }
+
+    [On]
     private void OnLeaving(Leaving leaving) => TellFriends(leaving.Player, isOnline: false);
 
     [On]

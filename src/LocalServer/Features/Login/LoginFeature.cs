@@ -10,6 +10,7 @@ public enum LoginText
     LoginExpired = 1050001,
     KickedByOperator = 1050002,
     ClosedForMaintenance = 1050003,
+    ServerStops = 1050007,
 }
 
 /// <summary>Who is at the other end: registration, login, reconnect, logout and the heartbeat.</summary>

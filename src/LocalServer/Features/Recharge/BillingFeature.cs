@@ -16,7 +16,8 @@ public enum BillingText
 }
 
 /// <param name="Entry">The id of its row of <c>srv_Billing</c>.</param>
-public sealed record BillingOrder(string Id, int Entry);
+/// <param name="CompletesItself">False for one that waits for the operator, however the server is started next.</param>
+public sealed record BillingOrder(string Id, int Entry, bool CompletesItself);
 
 public sealed partial class Character
 {
@@ -102,12 +103,12 @@ public sealed class BillingFeature : Feature
         }
 
         Character character = player;
-        var order = new BillingOrder($"{Server.NextId()}", request.bid);
+        var order = new BillingOrder($"{Server.NextId()}", request.bid, Server.Options.CompletesOrders);
         if (character.OpenOrders.Count >= MostOpenOrders) character.OpenOrders.RemoveAt(0);
         character.OpenOrders.Add(order);
         Server.Log($"Order {order.Id} is open");
         player.Send(new ResBillingOrderMessage { orderId = order.Id, bid = order.Entry });
-        if (Server.Options.CompletesOrders) CompleteSoon(character, order);
+        if (order.CompletesItself) CompleteSoon(character, order);
         else player.Tell(BillingText.AwaitsOperator, order.Id);
     }
 
@@ -118,11 +119,9 @@ public sealed class BillingFeature : Feature
     [On]
     private void OnStarted(Started _)
     {
-        if (!Server.Options.CompletesOrders) return;
-
         foreach (Character character in Roster.All)
         {
-            foreach (BillingOrder order in character.OpenOrders) CompleteSoon(character, order);
+            foreach (BillingOrder order in character.OpenOrders.Where(static order => order.CompletesItself)) CompleteSoon(character, order);
         }
     }
 

@@ -26,7 +26,19 @@ public sealed class RoleFeature : Feature
         }
     }
 
-    public override void Stop() => _players.ToList().ForEach(Remove);
+    public override void Stop()
+    {
+        SendToAll(new ResBroadcastMessage { notice = new Notice { content = Server.Text((int)LoginText.ServerStops), time = Server.Now } });
+        _players.FindAll(static player => player.Session is null).ForEach(Remove);
+
+        // The others have given nothing up: what they were in has ended under them.
+        foreach (Player player in _players)
+        {
+            if (player.Line is { Rules: not null } instance) instance.IsClosed = true;
+        }
+
+        _players.ToList().ForEach(Remove);
+    }
 
     public void SendToAll(IMessage message)
     {

@@ -43,14 +43,11 @@ public sealed class BoundGemFeature : Feature
             return Bag.TryPay(player, paid);
 
         player.GemQuestion = (shortfall, Server.Uptime + Patience, again, otherwise);
-        foreach (IMessage question in Unanswered(player)) player.Send(question);
+
+        // Whoever comes back isn't asked again: away from where he wanted to pay, it would say only a number.
+        player.Send(new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall });
         return false;
     }
-
-    public override IEnumerable<IMessage> Unanswered(Player player) =>
-        player.GemQuestion is var (shortfall, lapsesAt, _, _) && Server.Uptime < lapsesAt
-            ? [new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall }]
-            : [];
 
     /// <inheritdoc cref="TryPay(Player, IReadOnlyList{Amount}, Action, Action?)"/>
     public bool TryPay(Player player, Amount cost, Action again) => TryPay(player, [cost], again);

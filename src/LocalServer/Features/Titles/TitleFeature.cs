@@ -55,6 +55,9 @@ public sealed class TitleFeature : Feature
 
         Changed(character, SheetReason.Title);
         Server.Raise(new TitleGained(character, title));
+
+        // A client puts it on by itself, once it has shown it.
+        if (!character.IsOnline) Wear(character, title);
         return true;
     }
 

@@ -135,6 +135,24 @@ public sealed class StateTests : ObjectTest
     }
 
     [Fact]
+    public void A_fight_around_the_player_leaves_out_further_blows_but_no_aura()
+    {
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
+        Player.MainPlayer.Position = Home;
+        RoleObject role = Spawn();
+        SkillTemplate[] skills = [.. SkillTemplateData.Rows.Where(static row => row.skillEffects is [{ Effect_type: 0 }, ..]).Take(4)];
+        foreach (SkillTemplate skill in skills[1..]) Strike(skill);
+        RunUntil(() => Effect.Active.Count == 3);
+
+        Strike(skills[0]);
+        role.AddBuff(Buff(1, Stun));
+        RunUntil(() => role.Object.GetAllBelow<Effect>().Any(static effect => effect.ID == 1));
+        Assert.DoesNotContain(Effect.Active, effect => effect.SkillID == skills[0].q_skillID);
+
+        void Strike(SkillTemplate skill) => role.PlayManagerSkillEffect(skill, skill.skillEffects[0], null, default);
+    }
+
+    [Fact]
     public void Effects_of_others_need_the_best_quality_and_an_only_one_never_stacks()
     {
         RoleObject role = Spawn();

@@ -94,7 +94,7 @@ public sealed partial class UIDungeonLeft : UIController
         _run = run;
         if (!_isResumed)
         {
-            _startedAt = GameApp.ServerTime;
+            _startedAt = run.Start == 0 ? GameApp.ServerTime : Math.Min(run.Start, GameApp.ServerTime);
             preStar = NoStar;
         }
 

@@ -38,7 +38,7 @@ public sealed class UICollectWordItem : RowController
         Find("GetButton").GetOrAdd<UICommonItem>().SetIndex(row.q_id);
         Find("GetButton").SetCaption(EventUiText.Exchange);
         Find("GetButton").Offer(
-            () => Readiness.When(count < row.q_exchangetime, EventUiText.Claimed).Then(Readiness.Holding(row.q_cost)));
+            () => Readiness.When(count < row.q_exchangetime, EventUiText.NoExchangesLeft).Then(Readiness.Holding(row.q_cost)));
     }
 
     /// <returns>Whether the player holds all that is to be handed in.</returns>

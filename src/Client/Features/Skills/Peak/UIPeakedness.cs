@@ -37,8 +37,10 @@ public sealed class UIPeakedness : Window
 
     public override void Open(params object?[] args)
     {
+        // A click on its lit tab opens it again.
+        bool wasOpen = Object.ActiveSelf;
         base.Open(args);
-        ShowSkills();
+        ShowSkills(wasOpen);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -66,13 +68,13 @@ public sealed class UIPeakedness : Window
     [MessageHandler]
     public void OnResPeakResetMessage(ResPeakResetMessage msg)
     {
-        if (msg.success) ShowSkills();
+        if (msg.success) ShowSkills(keepsChosen: true);
         else UINormalTips.ShowNormalTip("洗点失败，请联系GM或稍后再试！");
     }
 
-    private void ShowSkills()
+    private void ShowSkills(bool keepsChosen)
     {
-        Skills.Show(SkillTemplate.UsedAtThePeak, static id => Me.GetLearnedSkill(id)?.q_skill_level ?? 0, neededColor: "[FFFFFFFF]");
+        Skills.Show(SkillTemplate.UsedAtThePeak, static id => Me.GetLearnedSkill(id)?.q_skill_level ?? 0, "[FFFFFFFF]", keepsChosen);
         OnBaseInfoChange();
     }
 

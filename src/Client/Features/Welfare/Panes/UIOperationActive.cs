@@ -155,7 +155,7 @@ public sealed class UIOperationActiveItem : UIController
     {
         bool isDone = IsOpen(data) && (RewardState)data.status is RewardState.Taken or RewardState.TakenLate;
         Find("btn_OK").Offer(
-            () => Readiness.When(!isDone, NotReadyText.Taken)
+            () => Readiness.When(!isDone, WelfareText.Exchanged)
                 .Then(Readiness.When(IsOnOffer, NotReadyText.Locked))
                 .Then(Readiness.Holding(data.cost)));
         Object.Write(
