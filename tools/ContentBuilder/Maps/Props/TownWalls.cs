@@ -18,14 +18,13 @@ internal static class TownWalls
         Houses.Building("watch_tower", WatchTower),
     ];
 
-    private static void Rampart(PropModel prop, float halfWidth, float halfDepth, float height, bool hasEnds = true)
+    private static void Rampart(PropModel prop, float halfWidth, float halfDepth, float height, bool goesOn = false)
     {
         prop.OnSides(halfWidth, halfDepth, (half, side) =>
         {
-            if (!hasEnds && side % 2 == 1) return;
-
+            // The ends of a wall that goes on are seen too, where a gatehouse before the eye makes way.
             prop.Masonry(new(0, -0.8f, 0), half, height + 0.8f, Brick);
-            Battlements(prop, half, height);
+            if (!goesOn || side % 2 == 0) Battlements(prop, half, height);
         });
         prop.Use(DarkStone, Pattern.Bricks)
             .Skin(3, 3, Vector3.UnitY, (u, v) => new((u * 2 - 1) * halfWidth, height, (v * 2 - 1) * halfDepth));
@@ -41,7 +40,7 @@ internal static class TownWalls
 
     private static void Wall(PropModel prop)
     {
-        Rampart(prop, 3.35f, 0.9f, WallHeight, hasEnds: false);
+        Rampart(prop, 3.35f, 0.9f, WallHeight, goesOn: true);
         prop.BlockWall(6.7f, WallHeight + 0.4f, 1.8f);
     }
 
