@@ -65,6 +65,13 @@ public sealed class GuildWindowTests : ChatTest
             });
         Click(window, "Box/Info/PopConstruction/Box/Grid/Item/Btn_Construction");
         Assert.Equal("8", Sent<ReqUnionBaseMessage>()[^1].param1);
+
+        // Another member's gift has filled the treasury, so that the next one brings less.
+        Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() });
+        Assert.Single(Sent<ReqUnionClickActivityMessage>());
+        Click(window, "Box/Info/PopConstruction/Box/Frame/Btn_CloseConstruction");
+        Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() });
+        Assert.Empty(Sent<ReqUnionClickActivityMessage>());
     }
 
     [Theory]

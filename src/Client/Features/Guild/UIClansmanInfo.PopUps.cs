@@ -113,9 +113,6 @@ public sealed partial class UIClansmanInfo
         if (message is not { baseType: UnionBase.CLICKUNIONDONATE, resultMsgId: UIClansmanMain.Done }) return;
 
         GuildText.Donated.Toast();
-        if (DonateActivityId == 0) return;
-
-        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONDONATE, DonateActivityId);
         Ask(UnionBase.MYUNION);
     }
 }

@@ -163,5 +163,8 @@ public sealed partial class UIClansmanInfo : UIController
         SetDetailInfo();
         SetNoticeInfo();
         SetSalaryInfo();
+
+        // Whatever a member gives leaves less room in the treasury for the next gift.
+        if (PopConstruction.ActiveSelf) MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONDONATE, DonateActivityId);
     }
 }
