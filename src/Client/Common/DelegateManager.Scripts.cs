@@ -22,6 +22,7 @@ public sealed partial class DelegateManager
     public static Action<EGoodsType>? OnClassifyPackge;
     public static Action? OnNoviceGuideOver;
     public static Action? OnMainPlayerJumpStart;
+    public static Action? UpdateInstanceInfo;
 
     // Heard, and raised by nobody.
     public static Action<List<RelationObject>>? UpdateSearchList;
@@ -31,6 +32,9 @@ public sealed partial class DelegateManager
     public static Action? UpdateLevelUp;
     public static Action<bool>? SetMountButton;
     public static Action<bool>? SetFlyButton;
+    public static Action<long>? RemoveResolveGoods;
+    public static Action? ClearResolveData;
+    public static Action? AddResolvePackageGoods;
 
     // Neither.
     public static Action? UpdateBroadcastTipsCount;

@@ -23,27 +23,11 @@ public sealed partial class MsgManager
         sellClear = null;
     };
 
-    public delegate void DataDelegate();
-
-    public delegate void QuestDataDelegate(Quest que);
-
-    public delegate void DragDelegate(bool isleft);
-
-    public delegate void UPDATE_SKILLCOOLTIME_DELE(int skillID, float coolTime);
-
-    public delegate void UIMapPoint(Vector3 pos);
-
-    public delegate void PkStateChangeDele();
-
     public delegate void ClearSellList();
-
-    public delegate void tipUpdateLevelUp();
 
     public delegate void ShowPage(int page);
 
     public delegate void oneLongMethod(MethodControlFlag flag, long parameter);
-
-    public delegate void noParameterMethod(MethodControlFlag flag);
 
     public delegate void SellClear();
 

@@ -6,6 +6,22 @@ namespace Kel;
 // Nothing in the game uses these members. Scripts that are loaded at run time may.
 public sealed partial class MsgManager
 {
+    public delegate void DataDelegate();
+
+    public delegate void QuestDataDelegate(Quest que);
+
+    public delegate void DragDelegate(bool isleft);
+
+    public delegate void UPDATE_SKILLCOOLTIME_DELE(int skillID, float coolTime);
+
+    public delegate void UIMapPoint(Vector3 pos);
+
+    public delegate void PkStateChangeDele();
+
+    public delegate void tipUpdateLevelUp();
+
+    public delegate void noParameterMethod(MethodControlFlag flag);
+
 #pragma warning disable CS0414 // Scripts may listen to these three; the client itself raises none of them.
     public static event UPDATE_SKILLCOOLTIME_DELE? updateSkillCoolTimeEVENT;
 

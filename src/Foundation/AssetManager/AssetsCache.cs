@@ -4,19 +4,9 @@ using static kel.core.GameAssetConfig;
 namespace kel.core;
 
 /// <summary>Pumps the loader in every frame, and keeps its files in the user's data folder.</summary>
-public sealed class AssetsCache : MonoSingleton<AssetsCache>
+public sealed partial class AssetsCache : MonoSingleton<AssetsCache>
 {
     private const string AssemblySuffix = ".dll";
-
-    private readonly Queue<FileData> queue = [];
-
-    public enum AssetState
-    {
-        STOP = 0,
-        WORKING = 1,
-    }
-
-    public AssetState WorkState { get; private set; }
 
     public override void Update() => GameAsset.UpdateOperations();
 
@@ -39,16 +29,6 @@ public sealed class AssetsCache : MonoSingleton<AssetsCache>
             Log.Fault($" __writeFile {path} error: {error.Message} ");
             return false;
         }
-    }
-
-    /// <summary>Like <see cref="SaveAssetbundleSync"/>, but later, one file a frame.</summary>
-    public void StartSaveAssetbundle(string filename, byte[] bytes)
-    {
-        Log.Info($"LocalPath {PathOf(filename)}");
-        if (queue.Any(waiting => waiting.filename == filename)) return;
-
-        queue.Enqueue(new FileData(filename, bytes));
-        if (WorkState == AssetState.STOP) StartRoutine(WriteQueue());
     }
 
     public bool ReNamePersistentFile(string oldName, string newName)
@@ -98,18 +78,4 @@ public sealed class AssetsCache : MonoSingleton<AssetsCache>
         Log.Error($"Error Save : {reason}");
         return false;
     }
-
-    private System.Collections.IEnumerator WriteQueue()
-    {
-        WorkState = AssetState.WORKING;
-        while (queue.TryDequeue(out FileData next))
-        {
-            yield return null;
-            SaveAssetbundleSync(next.filename, next.bytes);
-        }
-
-        WorkState = AssetState.STOP;
-    }
-
-    public readonly record struct FileData(string filename, byte[] bytes);
 }

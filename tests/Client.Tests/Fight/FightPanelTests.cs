@@ -186,14 +186,14 @@ public sealed class FightPanelTests : HudTest
     }
 
     [Fact]
-    public void A_lock_names_the_level_or_the_quest_or_the_stars_that_are_lacking()
+    public void A_lock_names_the_level_of_the_quest_or_the_stars_that_are_lacking()
     {
         Learn(10001, 10301, 10401, 10101);
         Me.HotKey_[HotKetType.Skill_3] = 10301;
         Me.HotKey_[HotKetType.Skill_4] = 10401;
         Me.SetLevel(8);
         Panel.SetSkillData();
-        Assert.Equal(["主线开启", "13级开启"], Locks());
+        Assert.Equal(["8级主线", "13级主线"], Locks());
 
         HeroManager.Instance.AddNewHero(new() { modelId = 1008, star = 3 });
         Panel.OnUserTransforHero(1008);

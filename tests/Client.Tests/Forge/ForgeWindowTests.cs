@@ -212,6 +212,17 @@ public sealed class ForgeWindowTests : ForgeTest
         }
     }
 
+    [Fact]
+    public void A_locked_groove_lists_the_gems_of_its_colour()
+    {
+        Give(RedGem);
+        UIInlayNew tab = Tab<UIInlayNew>(EForgeType.EFT_INLAY);
+        Press(tab.Object.GetAllBelow<UIEquipItem>().First(cell => cell.equipData == Me.GetEquip(EquipPos.WEAPON)), ".");
+        Press(tab, "EquipDetail/inlayTrench/InlayGroove2");
+        Assert.True(tab.Find("EquipDetail/inlayTrench/InlayGroove2/lock").IsShown);
+        Assert.Equal(RedGem, tab.selecGem?.goodindex);
+    }
+
     // The robe's holes are green, yellow, blue, green, and two for any stone.
     [Fact]
     public void One_click_plans_each_stone_once_and_a_bloodstone_takes_its_gems_in_and_out()

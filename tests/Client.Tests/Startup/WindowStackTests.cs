@@ -55,6 +55,18 @@ public sealed class WindowStackTests : ClientTest
         Probe[] InView() => [.. Windows.GetUIRoot().GetAllBelow<Probe>().Where(window => window != result).Reverse()];
     }
 
+    // A late answer opens the shop a second time.
+    [Fact]
+    public void What_was_opened_from_a_window_that_opens_again_does_not_come_back_after_it()
+    {
+        Probe shop = Make(UI_ID_ENUM.UI_Mall, UILayer.Second);
+        Probe tips = Make(UI_ID_ENUM.UI_Buy, UILayer.Third);
+        shop.Open();
+        Assert.False(tips.Object.IsShown);
+        shop.Close();
+        Assert.False(tips.Object.IsShown);
+    }
+
     [Fact]
     public void Closing_brings_back_what_was_hidden_unless_another_window_still_hides_it()
     {

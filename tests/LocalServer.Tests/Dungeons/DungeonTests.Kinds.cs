@@ -129,6 +129,24 @@ public sealed partial class DungeonTests
         Assert.Equal(0, PlayerOf(client).Sheet[Stat.ExpRate]);
     }
 
+    [Theory]
+    [InlineData(3011, ItemIds.Exp)]
+    [InlineData(3021, ItemIds.Money)]
+    public void The_result_lists_all_that_the_tracker_has_counted(int dungeon, int counted)
+    {
+        HeadlessClient client = InTown(16);
+        DungeonRun run = Enter(client, dungeon);
+        client.Discard();
+        Clear(client, run);
+
+        long listed = Assert.Single(client.Take<ResInstanceFinishMessage>()).rewardRecords.Single(reward => reward.modelid == counted).num;
+        Assert.Equal(
+            counted == ItemIds.Money
+                ? Bag.Count(PlayerOf(client), ItemIds.Money)
+                : client.Take<ResPlayerExpChangeMessage>().Sum(static change => change.addExps.Sum(static gain => gain.addExp)),
+            listed);
+    }
+
     [Fact]
     public void A_lost_trial_rests_and_one_that_is_left_after_its_last_blow_is_won()
     {

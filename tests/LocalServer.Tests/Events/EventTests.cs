@@ -181,7 +181,9 @@ public sealed class EventTests : DungeonTest
             return Client.Take<ResBuyHappyBusinessMessage>().Count;
         }
 
-        Assert.Equal(5, BuyAll(EventText.OwnLimit));
+        Client.Send(buy);
+        AssertTold(Client, EventText.Drawn);
+        Assert.Equal(4, BuyAll(EventText.OwnLimit));
         Client = ComeBack();
         Server.Execute("clock +16m");
         int bought = 5 + BuyAll(EventText.SoldOut);

@@ -102,6 +102,21 @@ public sealed class OpenBattleTests : ServerTest
     }
 
     [Fact]
+    public void The_button_that_asks_nothing_leads_out_at_the_second_press_if_there_are_points_to_lose()
+    {
+        HeadlessClient client = Fighter();
+        BattleRules battle = Enter(client, Camps);
+        Slay(client, battle.Combatants.First(one => one is { Role: Bot, Side: 1 }).Role);
+        client.Discard();
+        client.Send(new ReqTransmitMessage { type = TransmitType.OutOfMap });
+        AssertTold(client, OpenBattleText.LeavingForfeits);
+        Assert.Same(battle, PlayerOf(client).Line!.Rules);
+
+        client.Send(new ReqTransmitMessage { type = TransmitType.OutOfMap });
+        AssertOutside(client);
+    }
+
+    [Fact]
     public void TianYi_ends_when_somebody_is_through_the_last_stage()
     {
         HeadlessClient client = Fighter();

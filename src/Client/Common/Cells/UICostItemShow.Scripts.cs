@@ -5,6 +5,9 @@ public sealed partial class UICostItemShow
 {
     public bool SetCheck() => SetCheck(!Object.Find("check").IsActiveSelf());
 
+    /// <summary>Whether the bag held what is needed when the cell was filled.</summary>
+    public bool GetNumEnough() => numEnough;
+
     public void BackPool(SceneObject? root, bool destroySelf)
     {
         if (destroySelf || root == Object) Object.BackPool();

@@ -72,9 +72,6 @@ public sealed partial class UICostItemShow : UIController
         SetGoodsNum();
     }
 
-    /// <summary>Whether the bag held what is needed when the cell was filled.</summary>
-    public bool GetNumEnough() => numEnough;
-
     public static string GetSpriteByQuality(int quality) => quality <= BestQuality ? GoodsManager.GetPlateIconName(quality) : "";
 
     /// <summary>Shows or hides the check mark. Only a checked cell, or one that was never asked, opens tips.</summary>

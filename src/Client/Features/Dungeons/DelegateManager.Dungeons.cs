@@ -11,7 +11,6 @@ public sealed partial class DelegateManager
     public static Action? LDTRankListUpdate;
     public static Action? DragCardOver;
     public static Action<ResShowCardsMessage>? DragCardEvent;
-    public static Action? UpdateInstanceInfo;
     public static Action<ResInstanceInfoMessage>? InstanceInfoMessage;
     public static Action<ResInstanceInfoChangeMessage>? InstanceChangeInfoMessage;
 }

@@ -21,5 +21,4 @@ public enum FightTexts
     OpensAtStar = 740938,
     PkModeWait = 745007,
     NoItemsInBattle = 831401,
-    OpensByQuest = 1090019,
 }

@@ -2,9 +2,6 @@ namespace Kel;
 
 public sealed partial class DelegateManager
 {
-    public static Action<long>? RemoveResolveGoods;
-    public static Action? ClearResolveData;
-    public static Action? AddResolvePackageGoods;
     public static Action<bool, int>? StrengthUp;
     public static Action<bool>? StrengthUpItem;
     public static Action? UpdateRecastInfo;

@@ -114,6 +114,7 @@ public sealed class UIClansmanList : UIController
         box.Part<CostRow>("Cost/Price").Show(Amount.Of(Clan.CreateUnionMoney));
         CreateErrorTips.Text = "";
         ClansmanNameField.Value = "";
+        ClansmanNameField.Limit = Clan.UnionNameLen;
         PopCreatClansman.SetActive(true);
     }
 

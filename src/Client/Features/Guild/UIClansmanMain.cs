@@ -18,6 +18,8 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         AddPage(ClansmanUIType.INFO, "Info");
@@ -43,13 +45,6 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
 
         // Their way to more contribution leads here, which they would cover.
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIClansmanSkill);
-        StopListening();
-        DelegateManager.OnPlayerUnionInfoMessage = OnPlayerUnionInfoMessage;
-        DelegateManager.OnDissolveUnionMessage = OnDissolveUnionMessage;
-        DelegateManager.ClansmanSwitchUI = SwitchUI;
-        DelegateManager.OnUnionBaseMessage += OnUnionBaseMessage;
-        DelegateManager.OnExitUnionMessage += OnExitUnionMessage;
-        DelegateManager.OnResClickActivityMessage += OnResClickActivityMessage;
         GuildWidgets.ShowCurrencies(this);
     }
 
@@ -65,7 +60,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
     {
         HidePages();
         currShowUi = ClansmanUIType.NULL;
-        StopListening();
+        StopHearing();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -75,6 +70,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
             SwitchUI(type);
     }
 
+    [Hears(nameof(DelegateManager.ClansmanSwitchUI))]
     public bool SwitchUI(ClansmanUIType type)
     {
         if (type == currShowUi) return false;
@@ -102,6 +98,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
 
     private static void AskStanding() => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.PLAYERUNIONINFO);
 
+    [Hears(nameof(DelegateManager.OnUnionBaseMessage))]
     private static void OnUnionBaseMessage(ResUnionBaseMessage message)
     {
         if (message.resultMsgId != Done) return;
@@ -121,6 +118,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         }
     }
 
+    [Hears(nameof(DelegateManager.OnDissolveUnionMessage))]
     private static void OnDissolveUnionMessage(int result)
     {
         if (result != Done) return;
@@ -129,6 +127,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         ForgetGuild();
     }
 
+    [Hears(nameof(DelegateManager.OnExitUnionMessage))]
     private static void OnExitUnionMessage(int result)
     {
         if (result != Done) return;
@@ -160,16 +159,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         foreach ((_, Toggle tab, _) in _tabs) tab.SetSilently(false);
     }
 
-    private void StopListening()
-    {
-        DelegateManager.OnPlayerUnionInfoMessage = null;
-        DelegateManager.OnDissolveUnionMessage = null;
-        DelegateManager.ClansmanSwitchUI = null;
-        DelegateManager.OnUnionBaseMessage -= OnUnionBaseMessage;
-        DelegateManager.OnExitUnionMessage -= OnExitUnionMessage;
-        DelegateManager.OnResClickActivityMessage -= OnResClickActivityMessage;
-    }
-
+    [Hears(nameof(DelegateManager.OnPlayerUnionInfoMessage))]
     private void OnPlayerUnionInfoMessage()
     {
         SetButtonList();
@@ -178,6 +168,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
             : Clan.UiTypeWhenMainShow);
     }
 
+    [Hears(nameof(DelegateManager.OnResClickActivityMessage))]
     private void OnResClickActivityMessage(ResUnionClickActivityMessage message)
     {
         if (message.activityType == ActivityType.UNIONEVERYDAY) Close();

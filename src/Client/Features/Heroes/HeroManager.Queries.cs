@@ -57,8 +57,6 @@ public sealed partial class HeroManager
     }
 
     /// <summary>Whether the bag holds the hero's next star.</summary>
-    public bool CountHeroFragment(int heroModelId) => CanGainStar(HeroTemplateData.GetHero(heroModelId));
-
     internal static bool CanGainStar(Hero hero) => hero is { star: < MostStars, level: > 0 }
         && HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)?.AddStarList.TrueForAll(
                 static cost => Readiness.Holding(cost.id, cost.num).IsReady) == true;

@@ -11,6 +11,8 @@ public sealed partial class HeroManager
         GetSkillModelBySkillID(curChooseSkill) is { q_stuff: not "" } skill
             && skill.q_skill_level < skill.q_max_level && Helper.Instance.ConsumeIsEnough(skill.q_stuff);
 
+    public bool CountHeroFragment(int heroModelId) => CanGainStar(HeroTemplateData.GetHero(heroModelId));
+
     public Hero? GetFightHero(int battlePos) => HeroTemplateData.heroDic.Values
         .FirstOrDefault(
             hero => hero.id != 0 && hero.battleGrid == battlePos && HeroTemplateData.FindTemplate(hero.modelId) is { q_Btype: 1 });

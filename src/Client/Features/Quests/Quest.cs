@@ -135,8 +135,8 @@ public sealed class Quest
         if (mQuestState != condition || !int.TryParse(fields[0], out int number)) return false;
 
         if (link is "-1" or "23") TriggerOnServer(runTo, () => callback?.Invoke(number));
-        else if (number == QuestLog) OpenLog(fields.ElementAtOrDefault(1), callback);
         else UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
+        if (number == QuestLog) callback?.Invoke(number);
         return true;
     }
 
@@ -147,13 +147,6 @@ public sealed class Quest
     }
 
     internal void TellAutomaticTasks() => Player.MainPlayer.AiTaskContainer.OnQuestUpdate(this);
-
-    private static void OpenLog(string? tab, Action<int>? callback)
-    {
-        if (int.TryParse(tab, out int kind)) QuestManager.Instance.OpenQuestPanelEQuestType = kind;
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
-        callback?.Invoke(QuestLog);
-    }
 
     private void TriggerOnServer(bool runTo, Action arrived)
     {

@@ -85,10 +85,7 @@ public sealed class UIHotkey : SkillPanel
                 ? null
                 : FunctionLimitTemplateData.FindTemplate(Player.FunctionOf((HotKetType)key));
 
-            // As on the fight's own buttons: who has the level still lacks the quest.
-            slot.Write("Label", limit is null ? ""
-                : Me.Level < limit.UseLevel ? SkillBookText.SlotOpensAt.Format(limit.UseLevel)
-                : FightTexts.OpensByQuest.Format());
+            slot.Write("Label", limit is null ? "" : SkillBookText.SlotOpensAt.Format(limit.UseLevel));
         }
     }
 

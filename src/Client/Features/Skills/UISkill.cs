@@ -46,6 +46,8 @@ public sealed class UISkill : Window
         _ => null,
     };
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         for (var type = UISkill_Type.Active_Skill; type < UISkill_Type.Nomral_Type; type++)
@@ -64,10 +66,6 @@ public sealed class UISkill : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        DelegateManager.OnUserActiveUpgrade = OnUserActiveUpgrade;
-        DelegateManager.OnUserPassiveUpgrade = OnUserPassiveUpgrade;
-        DelegateManager.OnUserHotKeyChange = OnUserHotKeyChange;
-
         int shown = 0;
         foreach ((UISkill_Type type, SceneObject toggle) in toggleDic)
         {
@@ -81,9 +79,6 @@ public sealed class UISkill : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        DelegateManager.OnUserActiveUpgrade = null;
-        DelegateManager.OnUserPassiveUpgrade = null;
-        DelegateManager.OnUserHotKeyChange = null;
         if (Object.ActiveSelf) UIManager.Instance.HideCurrencyUI();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -103,10 +98,13 @@ public sealed class UISkill : Window
     [On]
     private void OnLevelChanged(LevelChanged _) => Panel?.ShowUnlocked();
 
+    [Hears(nameof(DelegateManager.OnUserActiveUpgrade))]
     private void OnUserActiveUpgrade(int skillId) => (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
 
+    [Hears(nameof(DelegateManager.OnUserPassiveUpgrade))]
     private void OnUserPassiveUpgrade(int type) => (Panel as UIPassiveSkill)?.OnSkillLearn(type);
 
+    [Hears(nameof(DelegateManager.OnUserHotKeyChange))]
     private void OnUserHotKeyChange(int key, int skillId) => (Panel as UIHotkey)?.OnUserHotKeyChange(key, skillId);
 
     private void ShowTab(UISkill_Type type)

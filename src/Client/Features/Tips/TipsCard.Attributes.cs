@@ -97,9 +97,9 @@ public sealed partial class TipsCard
 
     private void FillGems()
     {
-        // Every record has the VIP hole, a potion's too.
+        // Every record has the VIP hole, a potion's too, and equipment those of later steps, which it never reaches.
         InlaysInfo[] holes = [.. (_shown.Item?.EquipInlayInfo.Values.AsEnumerable() ?? [])
-            .Where(hole => hole.holetype != 0)
+            .Where(hole => hole.holetype != 0 && (hole.holeNum == Goods.VipHole || hole.level <= Row.s_steps))
             .OrderBy(hole => hole.holeNum)];
         bool promises = _shown.Item is null && IsForgeable;
         if (holes.Length == 0 && !promises) return;

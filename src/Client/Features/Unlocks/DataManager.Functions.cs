@@ -225,11 +225,12 @@ public sealed partial class DataManager
         bool IsNew() => NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function);
 
         // The guide begins on the main screen, and holds the player still. A level may come anywhere,
-        // also in a fight or a dungeon.
+        // also in a dungeon, in a fight or on the way to the next enemy.
         bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding
             || UIManager.Instance is { IsMainScreenPartlyCovered: true } or { IsLoadingWindows: true }
             || (isByLevel && (SceneManager.Instance.IsInInstance
-                || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
+                || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }
+                || (UIManager.Instance.SelectObject is AnimalObject { IsAlive: true } chosen && Player.MainPlayer.IsEnemy(chosen))));
 
         IEnumerator WhenFree(PlayerAttribute? role)
         {

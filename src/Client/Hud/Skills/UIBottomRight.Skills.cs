@@ -147,13 +147,8 @@ public sealed partial class UIBottomRight
             Item_Skill cell = skillItems[(int)button];
             bool isLocked = !Player.IsButtonUnlocked(button);
             cell.SkillIsLock(isLocked && !sparesAll, withEffect);
-            if (!isLocked || FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is not { } limit)
-                continue;
-
-            // Who has the level still lacks the quest.
-            cell.LockText = Player.Level < limit.UseLevel
-                ? FightTexts.OpensAtLevel.Format(limit.UseLevel)
-                : FightTexts.OpensByQuest.Format();
+            if (isLocked && FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is { } limit)
+                cell.LockText = FightTexts.OpensAtLevel.Format(limit.UseLevel);
         }
     }
 

@@ -76,8 +76,14 @@ public sealed partial class GoodsManager
 
     public void WatchIfExpiring(Goods worn)
     {
-        if (worn is not { GoodsBaseInfo.q_existtime: not 0, lasthastime: not 0 }
-            || goodsList.Exists(item => item.ID == worn.ID)) return;
+        if (worn is not { GoodsBaseInfo.q_existtime: not 0, lasthastime: not 0 }) return;
+
+        // PERF: no lambda, since every worn piece is asked about each second.
+        foreach (Goods watched in goodsList)
+        {
+            if (watched.ID == worn.ID) return;
+        }
+
         if (worn.lasthastime - GameApp.ServerTime <= WatchedMilliseconds) goodsList.Add(worn);
     }
 

@@ -2,7 +2,7 @@ namespace Kel;
 
 /// <summary>The bonus for owning a set of mounts.</summary>
 [ConfigStructAttr]
-public sealed class MountCollectionTemplate : ITemplate<int>
+public sealed partial class MountCollectionTemplate : ITemplate<int>
 {
     public int q_id;
     [TextId] public int q_name;
@@ -14,7 +14,6 @@ public sealed class MountCollectionTemplate : ITemplate<int>
 
     public List<RewardSuccess> IdAndState = [];
     public List<string> ActorGroup = [];
-    [Derived] public int IsActivate;
 
     public int GetKey() => q_id;
 
@@ -27,9 +26,8 @@ public sealed class MountCollectionTemplate : ITemplate<int>
 
 public sealed class MountCollectionTemplateData : TemplateDict<int, MountCollectionTemplate>;
 
-/// <summary>A mount of a collection, and whether the player has it.</summary>
-public sealed class RewardSuccess
+/// <summary>A mount of a collection.</summary>
+public sealed partial class RewardSuccess
 {
     public int rewardId;
-    public bool IsActive;
 }

@@ -18,11 +18,4 @@ public sealed class AssetsTemplate : ITemplate<string>, IAsset
     public int GetLevel() => level;
 }
 
-public sealed partial class AssetsTemplateData : TemplateDict<string, AssetsTemplate>
-{
-    /// <summary>For authoring tools: forgets the rows of the array, but not those of the key map.</summary>
-    public void ClearFile() => Array.Clear(data ?? []);
-
-    /// <summary>For authoring tools: the first row of a name wins.</summary>
-    public void Add(AssetsTemplate row) => dataMap.TryAdd(row.bundleName, row);
-}
+public sealed partial class AssetsTemplateData : TemplateDict<string, AssetsTemplate>;

@@ -110,6 +110,18 @@ public sealed partial class DungeonFeature : Feature
         if (touched.Player.Line?.Rules is ChestRun run && run.TryTouch(touched.Player, touched.Target)) touched.IsAnswered = true;
     }
 
+    [On]
+    private static void OnItemsGained(ItemsGained gained) => NoteGain(gained.Character, gained.Amount, gained.Reason);
+
+    [On]
+    private static void OnExpGained(ExpGained gained) => NoteGain(gained.Character, Amount.Exp(gained.Amount), gained.Reason);
+
+    // What the dungeon itself pays is on the list already.
+    private static void NoteGain(Character character, Amount gain, Reason reason)
+    {
+        if (reason is Reason.Kill or Reason.Pickup && character.Player is { Line.Rules: DungeonRun run } player) run.NoteGain(player, gain);
+    }
+
     [Handles(SessionState.InWorld)]
     private void OnEnter(Player player, ReqEnterInstanceMessage request)
     {

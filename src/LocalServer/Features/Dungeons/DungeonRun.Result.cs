@@ -94,6 +94,18 @@ public partial class DungeonRun
         }
     }
 
+    /// <summary>The result also lists the experience or money that the monsters give, where the tracker counts it.</summary>
+    internal void NoteGain(Player player, Amount gain)
+    {
+        int counted = Dungeon.Counter switch
+        {
+            DungeonCounter.Exp => ItemIds.Exp,
+            DungeonCounter.Money => ItemIds.Money,
+            _ => 0,
+        };
+        if (gain.ItemId == counted) _gains.Add((player.Id, gain));
+    }
+
     private void Settle(Role role, bool won)
     {
         DungeonProgress own = role.Character.ProgressIn(Dungeon);

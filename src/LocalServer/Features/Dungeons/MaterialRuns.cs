@@ -73,6 +73,11 @@ internal sealed class MoneyRun : DungeonRun
     private const int Times = 6;
 
     protected override void OnSpawned(Monster monster) => monster.Money *= Times;
+
+    protected override void OnFinished(bool won)
+    {
+        foreach (Player player in Line.Players) Server.Get<LootFeature>().GatherFor(player, Line);
+    }
 }
 
 /// <summary>

@@ -76,7 +76,9 @@ public sealed class SnapUpFeature : Feature
         }
         else if (Server.Get<BoundGemFeature>().TryPay(player, Goods(row, "q_cost")[0], () => OnBuy(player, request)))
         {
-            Bag.Give(player, [running!.Draw(Dice, Goods(row, "q_awardnormal")), .. Goods(row, "q_inevitableaward")], Reason.Event);
+            Amount prize = running!.Draw(Dice, Goods(row, "q_awardnormal"));
+            Bag.Give(player, [prize, .. Goods(row, "q_inevitableaward")], Reason.Event);
+            player.Tell(EventText.Drawn, Bag.NameOf(prize.ItemId), prize.Count);
             Sell(phase, player);
             Server.Raise(new Celebrated(player, Goal.SnapUp));
             player.Send(new ResBuyHappyBusinessMessage { myBuy = phase.SharesOf(player), allBuy = phase.Buyers.Count });

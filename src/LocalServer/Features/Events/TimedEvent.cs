@@ -17,6 +17,7 @@ public enum EventText
     PhaseOver = 1275107,
     SoldOut = 1275108,
     OwnLimit = 1275109,
+    Drawn = 1275110,
     LimitedTime = 1110037,
     RaceSubject = 1275120,
     RaceBody = 1275121,

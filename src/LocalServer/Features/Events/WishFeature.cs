@@ -44,6 +44,9 @@ public sealed class WishFeature() : EventPage(EventKind.Wish, EventModule.Wish, 
             [.. prize, .. Amount.ParseGoods(row.Text("q_inevitableaward"))],
             Reason.Event,
             wishes.IsFulfilled ? Showing.Window : Showing.Toast);
+
+        // A window for each would stop a player who wishes on and on.
+        if (!wishes.IsFulfilled) player.Tell(EventText.Drawn, Bag.NameOf(prize[0].ItemId), prize[0].Count);
         Server.Raise(new Celebrated(player, Goal.Wish));
         (answer.value2, answer.value3) = StateOf(wishes);
         return true;

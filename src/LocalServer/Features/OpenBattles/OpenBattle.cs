@@ -9,6 +9,7 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
     public const long ShortestStay = Calendar.Minute;
 
     private const long AssistWithin = 10 * Calendar.Second;
+    private const long WarningHolds = 10 * Calendar.Second;
 
     // Bots waste no moment and no blow, so they are some levels below the player for whom they come.
     private const int LeastLead = 2;
@@ -16,6 +17,9 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     /// <summary>When each last wounded each other.</summary>
     private readonly Dictionary<(Fighter Attacker, Fighter Victim), long> _blows = [];
+
+    /// <summary>Until when each may leave without being warned.</summary>
+    private readonly Dictionary<Role, long> _warned = [];
 
     private long _round;
     private long _hoursEndAt;
@@ -67,6 +71,18 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         {
             World.LeaveInstance(spare.Role);
         }
+    }
+
+    /// <summary>
+    /// For a button that doesn't ask. False when the player has points to lose: then he is told so, and has to press it again.
+    /// </summary>
+    public bool LetsGo(Player player)
+    {
+        if (IsOver || CombatantOf(player) is not { Points: > 0 } || Server.Uptime < _warned.GetValueOrDefault(player)) return true;
+
+        _warned[player] = Server.Uptime + WarningHolds;
+        player.Tell(OpenBattleText.LeavingForfeits);
+        return false;
     }
 
     public virtual void OnWounded(Combatant attacker, Wounded wounded) =>

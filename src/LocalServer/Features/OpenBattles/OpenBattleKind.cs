@@ -13,6 +13,7 @@ public enum OpenBattleText
     TopReached,
     BeastComes,
     BeastSlain,
+    LeavingForfeits,
 }
 
 /// <summary>A character has scored in an open battle, and stayed to its end.</summary>

@@ -22,12 +22,15 @@ public sealed partial class Goods
     }
 
     /// <summary>
-    /// Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.
+    /// Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them. It doesn't name
+    /// those that the piece's step leaves shut.
     /// </summary>
     public void SetInlayInfo(IEnumerable<com.proto.InlaysInfo> inlayInfo)
     {
-        List<int> levels = PackedText.LenientInts(InlaidholeTemplateData.FindTemplate(GoodsBaseInfo?.q_Equiptype ?? 0)?.q_jieshu ?? "");
-        for (int number = 0; number < levels.Count; number++) Socket(number, holeType: 0).level = levels[number];
+        InlaidholeTemplate? holes = InlaidholeTemplateData.FindTemplate(GoodsBaseInfo?.q_Equiptype ?? 0);
+        List<int> colours = PackedText.LenientInts(holes?.q_holecolor ?? "");
+        foreach ((int number, int level) in PackedText.LenientInts(holes?.q_jieshu ?? "").Index())
+            Socket(number, colours.ElementAtOrDefault(number)).level = level;
 
         int vipLevel = VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel)?.q_gemstone1 ?? 0;
         EquipInlayInfo[VipHole] = new InlaysInfo { holeNum = VipHole, level = vipLevel };

@@ -39,6 +39,8 @@ public sealed class UITeamMsgInfo : Window
     /// <summary>The page of the own team, while it is shown.</summary>
     private UITeamRanks? Ranks => curType == Team_Type.Team_Ranks && HasTeam ? tr : null;
 
+    protected override bool HearsWhileOpen => true;
+
     public override bool Init()
     {
         CreateToggle();
@@ -48,8 +50,6 @@ public sealed class UITeamMsgInfo : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        StopListening();
-        Listen();
         ClearAll();
         curType = HasTeam && OwnTeamPage == Team_Type.Team_Ranks
             ? Team_Type.Team_Ranks
@@ -60,15 +60,8 @@ public sealed class UITeamMsgInfo : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        StopListening();
         ClearOldPanel();
         base.Close(showLastWindow, hideBySelf);
-    }
-
-    public override void OnDestroy()
-    {
-        StopListening();
-        base.OnDestroy();
     }
 
     public void ShowPanel(Team_Type page)
@@ -141,42 +134,14 @@ public sealed class UITeamMsgInfo : Window
         foreach (Window page in (Window[])[ts, tr, tn]) page.SetActive(false);
     }
 
-    private void Listen()
-    {
-        DelegateManager.OnReturnOrganizationList = OnReturnOrganizationList;
-        DelegateManager.OnTeamRefreshUI = OnTeamMemberMsgChange;
-        DelegateManager.OnTeamApplyForList = OnTeamApplyForList;
-        DelegateManager.OnTeamDungeonsFailConfirm = OnTeamDungeonsFailConfirm;
-        DelegateManager.OnCreateTeamOrChangeTarget += OnCreateTeamOrChangeTarget;
-        DelegateManager.OnTeamDissolution += OnTeamDissolution;
-        DelegateManager.OnTeamAddNewMember += OnTeamAddNewMember;
-        DelegateManager.OnTeamMemberGetOut += OnTeamMemberGetOut;
-        DelegateManager.UpdateRelationList += UpdateRelationList;
-        DelegateManager.OnUserTeamMatchingChange += OnUserTeamMatchingChange;
-        DelegateManager.OnMemberListMessage += OnMemberListMessage;
-    }
-
-    private void StopListening()
-    {
-        DelegateManager.OnReturnOrganizationList -= OnReturnOrganizationList;
-        DelegateManager.OnTeamRefreshUI -= OnTeamMemberMsgChange;
-        DelegateManager.OnTeamApplyForList -= OnTeamApplyForList;
-        DelegateManager.OnTeamDungeonsFailConfirm -= OnTeamDungeonsFailConfirm;
-        DelegateManager.OnCreateTeamOrChangeTarget -= OnCreateTeamOrChangeTarget;
-        DelegateManager.OnTeamDissolution -= OnTeamDissolution;
-        DelegateManager.OnTeamAddNewMember -= OnTeamAddNewMember;
-        DelegateManager.OnTeamMemberGetOut -= OnTeamMemberGetOut;
-        DelegateManager.UpdateRelationList -= UpdateRelationList;
-        DelegateManager.OnUserTeamMatchingChange -= OnUserTeamMatchingChange;
-        DelegateManager.OnMemberListMessage -= OnMemberListMessage;
-    }
-
+    [Hears(nameof(DelegateManager.OnReturnOrganizationList))]
     private void OnReturnOrganizationList()
     {
         if (curType == Team_Type.Team_Search) ts.OnReturnOrganizationList();
         if (curType == Team_Type.Team_Nearby) tn.OnReturnOrganizationList();
     }
 
+    [Hears(nameof(DelegateManager.OnCreateTeamOrChangeTarget))]
     private void OnCreateTeamOrChangeTarget(bool isCreated)
     {
         bool isOnOwnPage = curType is Team_Type.Team_Ranks or Team_Type.Team_Team;
@@ -193,6 +158,7 @@ public sealed class UITeamMsgInfo : Window
         ShowOwnTab();
     }
 
+    [Hears(nameof(DelegateManager.OnTeamDissolution))]
     private void OnTeamDissolution()
     {
         if (curType != Team_Type.Team_Search) ShowPanel(Team_Type.Team_Search);
@@ -200,28 +166,36 @@ public sealed class UITeamMsgInfo : Window
         ts.ChangeCreateBtn();
     }
 
+    [Hears(nameof(DelegateManager.OnTeamRefreshUI))]
     private void OnTeamMemberMsgChange(long playerId) => Ranks?.OnTeamMemberMsgChange(playerId);
 
+    [Hears(nameof(DelegateManager.OnTeamAddNewMember))]
     private void OnTeamAddNewMember(RelationObject member) => Ranks?.OnTeamAddNewMember(member);
 
+    [Hears(nameof(DelegateManager.OnTeamMemberGetOut))]
     private void OnTeamMemberGetOut(long playerId)
     {
         Ranks?.OnTeamMemberGetOut(playerId);
         ShowOwnTab();
     }
 
+    [Hears(nameof(DelegateManager.OnTeamApplyForList))]
     private void OnTeamApplyForList(List<PlayerSnap> applicants)
     {
         Ranks?.OnTeamApplyForList(applicants);
         foreach (PlayerSnap applicant in applicants) OnTeamMemberMsgChange(applicant.id);
     }
 
+    [Hears(nameof(DelegateManager.OnTeamDungeonsFailConfirm))]
     private void OnTeamDungeonsFailConfirm() => Ranks?.OnTeamDungeonsFailConfirm();
 
+    [Hears(nameof(DelegateManager.UpdateRelationList))]
     private void UpdateRelationList(bool _) => Ranks?.UpdateRelationList();
 
+    [Hears(nameof(DelegateManager.OnMemberListMessage))]
     private void OnMemberListMessage() => Ranks?.OnMemberListMessage();
 
+    [Hears(nameof(DelegateManager.OnUserTeamMatchingChange))]
     private void OnUserTeamMatchingChange(bool _)
     {
         Ranks?.ShowTeamBaseMsg();

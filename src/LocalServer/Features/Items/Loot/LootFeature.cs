@@ -76,6 +76,16 @@ public sealed class LootFeature : Feature
         }
     }
 
+    /// <summary>Gives a player all that still lies on that line for him.</summary>
+    public void GatherFor(Player player, MapLine line)
+    {
+        Drop[] drops = [.. line.Entities.OfType<Drop>().Where(drop => drop.Belongs(player))];
+        if (drops.Length == 0) return;
+
+        Array.ForEach(drops, line.Remove);
+        Bag.Give(player, [.. drops.Select(drop => drop.Amount)], Reason.Pickup);
+    }
+
     private static long Raised(long value, long rate) => value * (Sheet.Whole + rate) / Sheet.Whole;
 
     private bool IsEquipment(Amount amount) => Bag.RowOf(amount.ItemId)?.Int("s_type") == EquipmentType;
@@ -116,14 +126,7 @@ public sealed class LootFeature : Feature
 
     // Nothing that is the player's stays behind: a quest, a door or the end of an instance may be quicker than its hands.
     [On]
-    private void OnLeftLine(LeftLine left)
-    {
-        Drop[] drops = [.. left.Line.Entities.OfType<Drop>().Where(drop => drop.Belongs(left.Player))];
-        if (drops.Length == 0) return;
-
-        Array.ForEach(drops, left.Line.Remove);
-        Bag.Give(left.Player, [.. drops.Select(drop => drop.Amount)], Reason.Pickup);
-    }
+    private void OnLeftLine(LeftLine left) => GatherFor(left.Player, left.Line);
 
     private void HandOver(Player player, List<Drop> drops)
     {
