@@ -13,6 +13,15 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void A_wide_floor_far_below_the_eye_stays_whole()
+    {
+        var floor = new Mesh("Floor", [new MeshVertex { Position = new(-7, 0, -7) }, new MeshVertex { Position = new(7, 0, 7) }], []);
+        var copy = new MeshInstance(Matrix4x4.CreateScale(3), Vector4.One);
+        new Opening(Eye: new Vector3(0, 9, -11), Subject: new Vector3(0, 1.6f, 0), Radius: 2.2f).Cut(ref copy, floor, radius: 30);
+        Assert.Equal(1, copy.Tint.W);
+    }
+
+    [Fact]
     public void Copies_share_their_draws_until_a_material_really_differs()
     {
         SceneObject[] models = [.. Enumerable.Range(0, 10).Select(_ => _template.Clone())];

@@ -92,11 +92,12 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     {
         float above = FromAbove;
         float propsGone = ShareWithout(radius);
-        if (above + propsGone == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
+        Matrix4x4 toWorld = copy.ToWorld.ToMatrix();
+        if (above + propsGone == 0 || !Matrix4x4.Invert(toWorld, out Matrix4x4 toMesh)) return;
 
         Vector3 outside = Vector3.Max(
             Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
-        float share = outside.Length() / Vector3.Distance(Subject, Eye);
+        float share = Vector3.TransformNormal(outside, toWorld).Length() / Vector3.Distance(Subject, Eye);
         copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(0.13f, 0.53f, share));
         copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.16f, 0.3f, share));
         if (propsGone > 0) copy.Tint.W *= Maths.InverseLerp(0.85f * propsGone, propsGone, share);
