@@ -127,10 +127,10 @@ public sealed class WindowTests : DialogTest
         UIIntensify host = Open<UIIntensify>(UI_ID_ENUM.UI_Intensify);
         Ui.SetCurrencyUI(host.Object, new Vector3(0, 300, 0), [1102001, 1106001]);
         RunUntil(() => UIMoney.Instance is not null);
-        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = 1106001, Amount = 250 });
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = 1106001, Amount = 28_650 });
         DelegateManager.UpdateMoney!();
 
-        Assert.Equal("250", TextOf(host, "UI_Money/Grid/Currency1/Label"));
+        Assert.Equal("28650", TextOf(host, "UI_Money/Grid/Currency1/Label"));
         Click(host, "UI_Money/Grid/Currency1/Btn_Add");
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UICommonGoto));
     }

@@ -22,7 +22,9 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Seconds(40);
         Assert.True(Shows(result, part));
 
-        Click(result, button);
+        Press(Key.Enter);
+        Assert.Equal(button == Again, IsOpen(UI_ID_ENUM.UIDungeonFinsh));
+        if (button == Again) Click(result, button);
         Assert.Equal((leaves, nextFloors), WaysOn());
         Assert.Equal((false, type == DungeonType.TianTiJJC), (IsOpen(UI_ID_ENUM.UIDungeonFinsh), result.isAgain));
     }

@@ -19,6 +19,17 @@ public sealed class RealmWindowTests : GrowthTest
         Assert.Equal("0", TextOf(window, "BottomInfo/Slider/Label"));
     }
 
+    [Theory]
+    [InlineData(1, "物理攻击+2")]
+    [InlineData(2, "法术攻击+2")]
+    public void A_node_names_the_attack_that_the_player_uses(int job, string gain)
+    {
+        Me.Job = job;
+        UIHoly window = Open<UIHoly>(UI_ID_ENUM.UIHoly);
+        Click(window, "HolyObj/HolyBt1");
+        Assert.Equal(gain, TextOf(window, "HolyObj/HolyBt1/Label"));
+    }
+
     [Fact]
     public void Without_an_answer_the_training_tabs_give_the_screen_back_and_a_closed_one_stops_asking()
     {

@@ -244,6 +244,16 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void A_donation_promises_the_guild_no_more_than_its_treasury_can_take()
+    {
+        FoundWithBo();
+        Own.Funds = 2900;
+        Bo.Send(new ReqUnionClickActivityMessage { activityType = ActivityType.UNIONDONATE });
+        Server.Advance(1);
+        Assert.Equal([100, 100, 100], Bo.Take<ResUnionClickActivityMessage>()[^1].datas.Select(gift => gift.unionDonateCon));
+    }
+
+    [Fact]
     public void A_skill_costs_contribution_and_counts_only_inside_a_guild()
     {
         const int Health = 78001, OfAnotherJob = 78003, ForLater = 78006;

@@ -30,9 +30,10 @@ public sealed class UIHolyItem : ReportingCell
         if (HolyManager.Instance.GetRealmUpItemBylv(itemIndex) is { } row
             && HolyManager.Instance.GetRealmUpItemBylv(itemIndex - 1) is { } before)
         {
-            ShowStr = DataManager.Instance.GetAddonInfoListByOcc(row.jjproperty, before.jjproperty) is [var gain, ..]
-                ? $"{LanguageTemplateData.GetString(gain.type)}+{gain.max}"
-                : "";
+            // Both kinds of attack grow at once, and a player fights with one of them.
+            AddonInfo? gain = DataManager.Instance.GetAddonInfoListByOcc(row.jjproperty, before.jjproperty)
+                .Find(static gain => AddonInfo.GetAddonAtckValue(gain, Player.MainPlayer.Job) > 0);
+            ShowStr = gain is null ? "" : $"{LanguageTemplateData.GetString(gain.type)}+{gain.max}";
         }
 
         int lit = Player.MainPlayer.Realm % NodesPerStep;

@@ -20,7 +20,7 @@ public sealed class CurrencyItemUI : UIController
         icon.SpriteName = goods?.c_icon ?? "";
         icon.Size = new Vector2(data.goodsid == GoodsId.Exploit ? IconSide : IconSide / IconScale);
         icon.Object.LocalScale = new Vector3(data.goodsid == GoodsId.Exploit ? 1 : IconScale);
-        Find<Label>("Amount").Text = Helper.Instance.SetNummberFormat(role.GetGoodsNum(data.goodsid));
+        Find<Label>("Amount").Text = NumberTexts.Plain(role.GetGoodsNum(data.goodsid));
         Find("Btn_Use").SetActive(role == Player.MainPlayer);
         SetActive(true);
     }

@@ -67,7 +67,7 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
         {
             cell.Object.Name = $"Currency{cell.Index}";
             cell.Find<Sprite>("Icon").SpriteName = GoodsTemplateData.GetTemplate(currency)?.c_icon ?? "";
-            cell.Find<Label>("Label").Text = Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(currency));
+            cell.Find<Label>("Label").Text = NumberTexts.Plain(Player.MainPlayer.GetGoodsNum(currency));
         });
     }
 }

@@ -45,6 +45,6 @@ public sealed class UIConfirmMenu : WindowSingleton<UIConfirmMenu>
         ConfigGoodsInfo cost = Helper.GetConfigGoods(choice.cost).FirstOrDefault();
         row.Find("Cost").SetActive(cost.goodsId != 0);
         row.Find<Sprite>("Cost/Icon").SpriteName = GoodsTemplateData.FindTemplate(cost.goodsId)?.c_icon ?? "";
-        row.Find<Label>("Cost/Label").Text = Helper.Instance.SetNummberFormat(cost.goodsNum);
+        row.Find<Label>("Cost/Label").ShowPrice(cost.goodsId, cost.goodsNum);
     }
 }

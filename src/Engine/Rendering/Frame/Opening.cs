@@ -98,7 +98,7 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
             Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
         float share = outside.Length() / Vector3.Distance(Subject, Eye);
         copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(0.13f, 0.53f, share));
-        copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.01f, 0.2f, share));
+        copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.16f, 0.3f, share));
         if (propsGone > 0) copy.Tint.W *= Maths.InverseLerp(0.85f * propsGone, propsGone, share);
     }
 

@@ -42,8 +42,10 @@ public sealed partial class GuildFeature
         GuildMember member = guild.Find(character.Id)!;
         member.Contribution += contribution;
         member.DayContribution.Add(Calendar, contribution);
-        guild.Funds = Math.Min(guild.Funds + funds, LevelRow(guild.Level).Long("funds"));
+        guild.Funds += Math.Min(funds, RoomForFunds(guild));
     }
+
+    private long RoomForFunds(Guild guild) => LevelRow(guild.Level).Long("funds") - guild.Funds;
 
     private bool HasTakenSalary(Character character) => character.Salaries.Today(Calendar) > 0;
 
@@ -182,7 +184,7 @@ public sealed partial class GuildFeature
     [Handles(SessionState.Playing, Type = ActivityType.UNIONDONATE, By = Activity)]
     private void OnDonations(Player player, ReqUnionClickActivityMessage request)
     {
-        if (Require(player) is null) return;
+        if (Require(player) is not { } guild) return;
 
         var page = new ResUnionClickActivityMessage
         {
@@ -196,7 +198,7 @@ public sealed partial class GuildFeature
             donateIcon = row.Text("icon"),
             donateNum = row.Text("cost"),
             pDonateCon = row.Int("contribution"),
-            unionDonateCon = row.Int("funds"),
+            unionDonateCon = (int)Math.Min(row.Int("funds"), RoomForFunds(guild)),
         }));
         player.Send(page);
     }

@@ -150,6 +150,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (!Again.ActiveSelf) Close();
     }
 
+    /// <summary>Enter leaves only where there is nothing else to choose.</summary>
+    public override bool OnKey(Key key) => (key == Key.Enter && Again.ActiveSelf) || base.OnKey(key);
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Sp_Mask") ShowDragCardUI();
