@@ -42,20 +42,32 @@ public sealed class DungeonResultTests : DungeonWindowTest
         bool HasFigure() => result.Object.GetBelow<ResultFigure>()?.Object.GetBelow<ModelView>()?.Figure is not null;
     }
 
-    [Fact]
-    public void After_a_recharge_from_the_cards_the_result_stays_behind_them()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(3)]
+    public void After_a_recharge_from_the_cards_the_result_comes_once_they_are_done(int secondsOfDraw)
     {
-        UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9 });
-        Seconds(3);
-        Click(result, "Sp_Mask");
-        UIDragCards draw = Deal(60_000);
+        UIDragCards draw = DrawFrom(out UIDungeonFinish result, secondsOfDraw);
         Ui.OpenWindow(UI_ID_ENUM.UIRecharge);
-        RunUntil(() => !draw.Object.IsShown);
-        Ui.CloseWindow(UI_ID_ENUM.UIRecharge);
-        RunUntil(() => draw.Object.IsShown);
+        Opened<UIRecharge>(UI_ID_ENUM.UIRecharge).OnResBillingInfosMessage(new());
+        Assert.False(draw.Object.IsShown);
+        Seconds(16);
         Assert.False(result.Object.IsShown);
-        draw.Close();
-        Assert.True(result.Object.IsShown);
+
+        Ui.CloseWindow(UI_ID_ENUM.UIRecharge);
+        Assert.Equal((secondsOfDraw > 16, secondsOfDraw <= 16), (draw.Object.IsShown, result.Object.IsShown));
+        if (draw.Object.IsShown) draw.Close();
+        RunUntil(() => result.Object.IsShown && result.Object.GetBelow<ModelView>()?.Figure is not null);
+    }
+
+    [Fact]
+    public void Whoever_is_taken_elsewhere_from_the_cards_leaves_the_result_behind()
+    {
+        DrawFrom(out UIDungeonFinish result, 60);
+        SceneManager.Instance.msgScene.instanceID = 0;
+        MsgManager.Instance.Raise(new MapEntered(0));
+        Seconds(0.5f);
+        Assert.False(result.Object.IsShown);
     }
 
     [Fact]
@@ -160,6 +172,14 @@ public sealed class DungeonResultTests : DungeonWindowTest
         // The runes that a floor unlocks are shown first.
         Opened<Window>(UI_ID_ENUM.UIRuneUnlockShow)?.Close();
         return Opened<UIDungeonFinish>(UI_ID_ENUM.UIDungeonFinsh);
+    }
+
+    private UIDragCards DrawFrom(out UIDungeonFinish result, int seconds)
+    {
+        result = Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9 });
+        Seconds(3);
+        Click(result, "Sp_Mask");
+        return Deal(seconds * 1000);
     }
 
     private static UIDragCards Deal(int millisecondsLeft)

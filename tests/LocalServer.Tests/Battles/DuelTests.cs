@@ -159,6 +159,19 @@ public sealed class DuelTests : BattleTest
         Assert.Equal(60, Arrive(client).Combatants[1].Role.Level);
     }
 
+    [Fact]
+    public void A_duel_that_ends_with_the_server_counts_for_nothing()
+    {
+        HeadlessClient client = HeadlessClient.InWorld(Server, "拾星");
+        Server.Execute("@拾星 level 30");
+        client.Send(new ReqPeakFightMessage());
+        Arrive(client);
+        Assert.Equal(4, RecordOf(client, BattleKind.Peak).challengeLeftCount);
+
+        Restart();
+        Assert.Equal(5, RecordOf(Return("拾星"), BattleKind.Peak).challengeLeftCount);
+    }
+
     private static List<PlayerSnapInfo> Offer(HeadlessClient client)
     {
         client.Send(new ReqTiamTiPlayerInfoMessage());

@@ -168,6 +168,23 @@ public sealed class BossTests : ServerTest
         AssertRefused(Tapir, BossText.NoEntriesLeft);
     }
 
+    [Theory]
+    [InlineData(false, 0, 3)]
+    [InlineData(true, 1, 1)]
+    public void A_visit_that_ends_with_the_server_is_given_back_unless_the_boss_has_fallen(bool falls, int entries, int tickets)
+    {
+        Client = HeadlessClient.InWorld(Server, "拾星");
+        Server.Execute("@拾星 level 45");
+        Server.Execute("@拾星 vip 1");
+        Server.Execute($"@拾星 give {Ticket} 3");
+        Visit(Toad);
+        if (falls) Slay(Toad);
+
+        Restart();
+        Character own = Of(Client);
+        Assert.Equal((entries, tickets), (own.BossEntries.Today(Server.Calendar), Bag.Count(own, Ticket)));
+    }
+
     [Fact]
     public void The_dragon_counts_for_the_main_line_and_does_not_keep_it_waiting()
     {

@@ -123,7 +123,7 @@ public sealed partial class MsgManager
     [On]
     private static void CloseDungeonWindows(MapEntered _)
     {
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIDungeonFinsh)) UIDungeonFinish.Instance?.CloseWithOutLeave();
+        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIDungeonFinsh) is UIDungeonFinish result) result.CloseWithOutLeave();
         foreach (UI_ID_ENUM window in DungeonWindows) UIManager.Instance.CloseWindow(window);
     }
 

@@ -105,7 +105,7 @@ public sealed class UIDragCards : Window
     {
         if (name.Contains("Btn_Leave"))
         {
-            Close(showLastWindow: false);
+            Close();
             UIDungeonFinish.Instance?.LeaveAfterDraw();
         }
         else if (isCanDragCard
@@ -207,7 +207,7 @@ public sealed class UIDragCards : Window
         if (autoExitRestTime > 0) return;
 
         isActiveAutoExit = false;
-        Close(showLastWindow: false);
+        Close();
     }
 
     // A draw that opens in its last second ends at once too: it would have neither a clock nor a way out.

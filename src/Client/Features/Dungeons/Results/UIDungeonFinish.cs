@@ -58,7 +58,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (Object.ActiveSelf && !HasTimer(nameof(CountTime))) StartTimer(nameof(CountTime), CountTime, 0, 1);
     }
 
-    /// <summary>The view gave its figure back when the recharge opened.</summary>
+    /// <summary>The view gave its figure back when the cards or the recharge opened.</summary>
     public override void Show(params object?[] args)
     {
         base.Show(args);
@@ -138,7 +138,6 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         isActiveAutoExit = true;
         isCanDragCard = false;
         ShowCountdown();
-        Object.SetActiveScale(true);
         DrawTip.SetActive(false);
         Leave.SetActive(true);
         Buttons.Centre();
