@@ -31,6 +31,15 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void A_question_after_a_long_text_is_shown_whole()
+    {
+        Ask(new string('长', 120), BTN_OK);
+        Press(Key.Enter);
+        Ask(new string('短', 30), BTN_OK);
+        Assert.Equal(2, Box.Find<Label>("Box/Content").LineCount);
+    }
+
+    [Fact]
     public void Enter_struck_twice_answers_one_question_and_says_no_to_what_cannot_be_undone()
     {
         Ask("first", BTN_OK_CANEL);

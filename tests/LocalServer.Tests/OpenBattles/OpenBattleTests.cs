@@ -82,38 +82,31 @@ public sealed class OpenBattleTests : ServerTest
     }
 
     [Theory]
-    [InlineData(Camps)]
-    [InlineData(TianYi)]
-    [InlineData(Melee)]
-    public void Who_leaves_before_the_end_gets_nothing_and_may_come_again(int kind)
+    [InlineData(Camps, 50)]
+    [InlineData(TianYi, 40)]
+    [InlineData(Melee, 60)]
+    public void Who_leaves_before_the_end_is_paid_as_the_last_and_who_logs_out_may_come_again(int kind, int last)
     {
         HeadlessClient leaver = Fighter();
-        HeadlessClient stayer = Fighter("留客");
+        HeadlessClient absent = Fighter("留客");
         BattleRules battle = Enter(leaver, kind);
-        Enter(stayer, kind);
-        Slay(leaver, battle.Combatants.First(one => one is { Role: Bot, Side: not 0, HasLeft: false }).Role);
+        Enter(absent, kind);
+        foreach (HeadlessClient client in new[] { leaver, absent })
+            Slay(client, battle.Combatants.First(one => one is { Role: { IsDead: false } and Bot, Side: not 0, HasLeft: false }).Role);
+
         long before = Exploit(leaver);
-        leaver.Send(new ReqQuitInstanceMessage { id = battle.Line.Id });
-        Finish();
-        Assert.True(battle.IsOver);
+        leaver.Send(new ReqTransmitMessage { type = TransmitType.OutOfMap });
         AssertOutside(leaver);
-        Assert.Equal(before, Exploit(leaver));
-        Assert.NotSame(battle, Enter(leaver, kind));
-    }
+        Assert.Equal(before + last, Exploit(leaver));
+        leaver.Discard();
+        Ask(leaver, kind);
+        AssertTold(leaver, OpenBattleText.AlreadyFought);
 
-    [Fact]
-    public void The_button_that_asks_nothing_leads_out_at_the_second_press_if_there_are_points_to_lose()
-    {
-        HeadlessClient client = Fighter();
-        BattleRules battle = Enter(client, Camps);
-        Slay(client, battle.Combatants.First(one => one is { Role: Bot, Side: 1 }).Role);
-        client.Discard();
-        client.Send(new ReqTransmitMessage { type = TransmitType.OutOfMap });
-        AssertTold(client, OpenBattleText.LeavingForfeits);
-        Assert.Same(battle, PlayerOf(client).Line!.Rules);
-
-        client.Send(new ReqTransmitMessage { type = TransmitType.OutOfMap });
-        AssertOutside(client);
+        before = Exploit(absent);
+        Restart();
+        absent = Return("留客");
+        Assert.Equal(before, Exploit(absent));
+        Enter(absent, kind);
     }
 
     [Fact]

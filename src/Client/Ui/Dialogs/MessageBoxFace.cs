@@ -59,11 +59,12 @@ public sealed class MessageBoxFace : Component
 
         float least = question.FitsText && indent == 0 ? 0 : UsualText;
         float height = MathF.Ceiling(Math.Clamp(content.Height + content.FontSize, least, LongestText) / 2) * 2;
+        float whole = Header + height + Footer + (question.HasTick ? TickRow : 0);
+
+        // The box may stretch the text along with it.
+        Get<GrowingBox>()!.Height = whole;
         content.Resize = LabelResize.Fixed;
         content.Height = height;
-
-        float whole = Header + height + Footer + (question.HasTick ? TickRow : 0);
-        Get<GrowingBox>()!.Height = whole;
         float middle = whole / 2 - Header - height / 2;
         content.Object.LocalPosition = new Vector3(indent / 2, middle, 0);
         Find("Item").LocalPosition = Find("Item").LocalPosition with { Y = middle };

@@ -20,7 +20,7 @@ internal sealed class CampBattle(OpenBattleKind kind) : OpenBattle(kind)
 
     protected override bool MakesWayFor(Combatant bot, Combatant player) => bot.Side == player.Side;
 
-    protected override bool HasWon(Combatant combatant) => combatant.Side == Leader;
+    protected override bool HasWon(Combatant combatant) => IsOver && combatant.Side == Leader;
 
     protected override int BonusesOf(Combatant combatant) => HasWon(combatant) ? 1 : 0;
 

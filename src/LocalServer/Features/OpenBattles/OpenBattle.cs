@@ -9,7 +9,6 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
     public const long ShortestStay = Calendar.Minute;
 
     private const long AssistWithin = 10 * Calendar.Second;
-    private const long WarningHolds = 10 * Calendar.Second;
 
     // Bots waste no moment and no blow, so they are some levels below the player for whom they come.
     private const int LeastLead = 2;
@@ -17,9 +16,6 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     /// <summary>When each last wounded each other.</summary>
     private readonly Dictionary<(Fighter Attacker, Fighter Victim), long> _blows = [];
-
-    /// <summary>Until when each may leave without being warned.</summary>
-    private readonly Dictionary<Role, long> _warned = [];
 
     private long _round;
     private long _hoursEndAt;
@@ -73,18 +69,6 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         }
     }
 
-    /// <summary>
-    /// For a button that doesn't ask. False when the player has points to lose: then he is told so, and has to press it again.
-    /// </summary>
-    public bool LetsGo(Player player)
-    {
-        if (IsOver || CombatantOf(player) is not { Points: > 0 } || Server.Uptime < _warned.GetValueOrDefault(player)) return true;
-
-        _warned[player] = Server.Uptime + WarningHolds;
-        player.Tell(OpenBattleText.LeavingForfeits);
-        return false;
-    }
-
     public virtual void OnWounded(Combatant attacker, Wounded wounded) =>
         _blows[(attacker.Role, wounded.Victim)] = Server.Uptime;
 
@@ -108,7 +92,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     protected virtual void Score(Combatant combatant, int points) => combatant.Points += points;
 
-    protected virtual bool HasWon(Combatant combatant) => Standings[0] == combatant;
+    /// <summary>Nobody has before the end.</summary>
+    protected virtual bool HasWon(Combatant combatant) => IsOver && Standings[0] == combatant;
 
     /// <summary>How many times it has earned the bonus of the battle's row.</summary>
     protected abstract int BonusesOf(Combatant combatant);
@@ -129,6 +114,14 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         }
 
         SendPointsToAll();
+    }
+
+    /// <summary>
+    /// Whoever goes elsewhere is paid as the last, so that it never pays better than staying. Who logs out may come again.
+    /// </summary>
+    protected override void OnDeserted(Combatant combatant)
+    {
+        if (combatant is { Points: > 0, Role: Player { Line: not null } player }) Pay(player, combatant, Combatants.Count);
     }
 
     /// <summary>

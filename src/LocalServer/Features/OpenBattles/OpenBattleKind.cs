@@ -13,10 +13,9 @@ public enum OpenBattleText
     TopReached,
     BeastComes,
     BeastSlain,
-    LeavingForfeits,
 }
 
-/// <summary>A character has scored in an open battle, and stayed to its end.</summary>
+/// <summary>A character has scored in an open battle, and been paid for it.</summary>
 public sealed record OpenBattleFought(Character Character, int Map) : IDeed
 {
     public Deed Deed => new(Character, Goal.OpenBattle, Map);

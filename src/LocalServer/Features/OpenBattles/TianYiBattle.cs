@@ -5,8 +5,8 @@ namespace Kel.LocalServer;
 /// <summary>Points lead from stage to stage, and the first to get through the last ends the battle.</summary>
 internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, DungeonKind.TianYi)
 {
-    // The result lists it.
-    protected override Showing ShowingOfReward => Showing.Quiet;
+    // The result lists it, for those who are there.
+    protected override Showing ShowingOfReward => IsOver ? Showing.Quiet : Showing.Toast;
 
     private int Stages => Battlefield.Int("q_stage");
 

@@ -57,10 +57,7 @@ public sealed partial class TravelFeature
     }
 
     [Handles(SessionState.InWorld, Type = TransmitType.OutOfMap)]
-    private void OnLeaveMap(Player player, ReqTransmitMessage request)
-    {
-        if (player.Line!.Rules is not OpenBattle battle || battle.LetsGo(player)) Leave(player);
-    }
+    private void OnLeaveMap(Player player, ReqTransmitMessage request) => Leave(player);
 
     // One that comes late, for an instance that has been left already, must not lead out of the next place.
     [Handles(SessionState.InWorld)]
