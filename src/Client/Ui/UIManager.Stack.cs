@@ -71,14 +71,13 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        bool opensAgain = _active.FindLast(other => other.Exists() && IsGroundFor(other, data)) == window;
-        _active.Remove(window);
+        bool opensAgain = _active.Remove(window);
         if (addToActive) _active.Add(window);
         data.Begin();
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!)))
         {
-            // What was opened from the window itself has nowhere to come back to.
-            if (opensAgain && other.uiData!.Layer > data.Layer) other.Close(showLastWindow: false);
+            // What the player has opened from the window itself has nowhere to come back to.
+            if (opensAgain && !data.HideWindows.Contains(other.uiData!.ID)) other.Close(showLastWindow: false);
             else other.Hide(false, false);
         }
     }
@@ -119,14 +118,10 @@ public sealed partial class UIManager
     private Window[] FrontToBack() =>
         [.. _active.Where(window => window.Exists()).OrderBy(window => (window.uiData!.Layer, window.uiData.Depth)).Reverse()];
 
-    /// <summary>The last of these is what the player comes back to from that window.</summary>
-    private static bool IsGroundFor(Window other, UIData data) =>
-        other.uiData is { Passive: false } below && below.Layer <= data.Layer;
-
     private void ShowBelow(Window closed, UIData data)
     {
         Window[] topDown = [.. FrontToBack().Where(other => other != closed)];
-        Window? last = topDown.FirstOrDefault(other => IsGroundFor(other, data));
+        Window? last = topDown.FirstOrDefault(other => other.uiData is { Passive: false } below && below.Layer <= data.Layer);
 
         // The latest first: it covers what has led to it.
         foreach (Window other in topDown.OrderByDescending(_active.IndexOf))

@@ -160,7 +160,7 @@ public sealed partial class StoreTests
     }
 
     [Fact]
-    public void Better_equipment_does_not_wait_behind_a_pill()
+    public void Better_equipment_does_not_wait_behind_a_pill_whose_count_rests()
     {
         const int pill = 2500001;
         Give(pill);
@@ -168,6 +168,10 @@ public sealed partial class StoreTests
         string pillName = Offered();
         Give(BlueSword);
         Seconds(1);
+        Assert.Equal(pillName, Offered());
+
+        Me.SetFightStatus(PersonBaseStatus.Fight);
+        Seconds(65);
         Assert.Equal(SwordName, Offered());
 
         Click(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "Btn_Equipment");

@@ -67,6 +67,18 @@ public sealed class WindowStackTests : ClientTest
         Assert.False(tips.Object.IsShown);
     }
 
+    // The hero dies behind the recharge, and the player goes there again for the gems that revive him.
+    [Fact]
+    public void What_the_server_has_opened_comes_back_after_a_window_that_hides_it_has_opened_again()
+    {
+        Probe recharge = Make(UI_ID_ENUM.UIRecharge, UILayer.Second, data => data.HideWindows = [UI_ID_ENUM.UIDeath]);
+        Probe death = Make(UI_ID_ENUM.UIDeath, UILayer.Third, data => data.Urgency = Urgency.Decision);
+        recharge.Open();
+        Assert.False(death.Object.IsShown);
+        recharge.Close();
+        Assert.True(death.Object.IsShown);
+    }
+
     [Fact]
     public void Closing_brings_back_what_was_hidden_unless_another_window_still_hides_it()
     {

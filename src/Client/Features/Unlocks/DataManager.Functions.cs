@@ -230,7 +230,13 @@ public sealed partial class DataManager
             || UIManager.Instance is { IsMainScreenPartlyCovered: true } or { IsLoadingWindows: true }
             || (isByLevel && (SceneManager.Instance.IsInInstance
                 || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }
-                || (UIManager.Instance.SelectObject is AnimalObject { IsAlive: true } chosen && Player.MainPlayer.IsEnemy(chosen))));
+                || IsAfterAnEnemy()));
+
+        // Whoever has stopped may leave one chosen for as long as he stands there.
+        static bool IsAfterAnEnemy() => UIManager.Instance.SelectObject is AnimalObject { IsAlive: true } chosen
+            && Player.MainPlayer is var player
+            && player.IsEnemy(chosen)
+            && (player.IsOnHook || !player.IsInBehaviourType(BehaviourType.Idle));
 
         IEnumerator WhenFree(PlayerAttribute? role)
         {

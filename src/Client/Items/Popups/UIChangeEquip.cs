@@ -10,11 +10,14 @@ public sealed partial class UIChangeEquip : Window
     private const int QualityGuide = 11;
     private const int ItemGuide = 13;
     private const int BatchUse = 1;
+    private const int EggRank = 2;
 
     private Goods? curshowequimentgood;
     private int tempTime;
 
     private static OrderedDictionary<long, Goods> Waiting => GoodsManager.Instance.quickEquipCache;
+
+    private static int NextRank => Waiting.Values.Max(static offer => (int?)Rank(offer)) ?? 0;
 
     private static Player Me => Player.MainPlayer;
 
@@ -34,8 +37,8 @@ public sealed partial class UIChangeEquip : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        bool betterWaits = curshowequimentgood is { } shown && Waiting.Values.Any(item => Rank(item) > Rank(shown));
-        if (!HasTimer(nameof(StartCount)) || betterWaits) ShowNextCheckeQuipment();
+        bool eggWaits = NextRank == EggRank && Rank(curshowequimentgood) != EggRank;
+        if (!HasTimer(nameof(StartCount)) || eggWaits) ShowNextCheckeQuipment();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -83,9 +86,9 @@ public sealed partial class UIChangeEquip : Window
     /// The story goes on with the mount, and the next guide speaks of it, so its egg goes before all equipment. That in turn makes
     /// stronger at once, and a pill can wait.
     /// </summary>
-    private static int Rank(Goods item) => item.GoodsBaseInfo switch
+    private static int Rank(Goods? item) => item?.GoodsBaseInfo switch
     {
-        { } row when GoodsManager.IsMountEgg(row) => 2,
+        { } row when GoodsManager.IsMountEgg(row) => EggRank,
         { Type: GoodsKind.Equipment } => 1,
         _ => 0,
     };
@@ -127,8 +130,10 @@ public sealed partial class UIChangeEquip : Window
         bool isTaken = curshowequimentgood is { GoodsBaseInfo: { } shown } offer && IsTakenUnasked(offer, shown);
         Find<Label>("name").Text = (isTaken ? GoodsText.Countdown : GoodsText.OfferEnds).Format(tempTime);
 
-        // Taking it up may bring a window or a question, which would end a fight by hand.
-        if (!Object.IsShown || (tempTime == 1 && !Attention.HasHandFree) || --tempTime > 0) return;
+        // Taking it up may bring a window or a question, which would end a fight by hand. Nothing better waits for that.
+        bool rests = !Object.IsShown || (tempTime == 1 && !Attention.HasHandFree);
+        if (rests && NextRank > Rank(curshowequimentgood)) ShowNextCheckeQuipment();
+        if (rests || --tempTime > 0) return;
 
         // Something better may have been put on meanwhile.
         if (isTaken && curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) ReqWearEquiment(item.ID);

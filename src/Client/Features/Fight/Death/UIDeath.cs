@@ -107,7 +107,6 @@ public sealed class UIDeath : Window
             btnList[way - 1].Write("Label", NameOf(way));
         }
 
-        ShowCost(btnList[DeathManager.PaidRevive - 1]);
         grid.Arrange();
         grid.Object.LocalPosition = grid.Object.LocalPosition with { X = -grid.Room.Size.X / 2 };
     }
@@ -132,6 +131,9 @@ public sealed class UIDeath : Window
 
     private void ShowRebornTime()
     {
+        // A recharge may have paid for it meanwhile.
+        ShowCost(btnList[DeathManager.PaidRevive - 1]);
+
         int way = _map.q_defaulttype;
         if (way is < 1 or > Ways) return;
 
