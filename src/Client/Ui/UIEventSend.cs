@@ -80,7 +80,8 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
         if (offer?.Ask() is not { IsReady: false } answer) return false;
 
         if (offer.HasJustAsked) return true;
-        answer.Explain();
+        if (answer.Remedy is { } remedy) remedy();
+        else UINormalTips.ShowNormalTip(answer.Reason);
         return true;
     }
 

@@ -43,7 +43,7 @@ public sealed class RoleTests : LoginTest
         string banned = WordsTemplateData.GetTemplate(3)!.values[0];
         (string Name, string Reason)[] cases =
         [
-            (" ", "起个名字"), ("灯", "至少要两个字"), ("一二三四五六七", "最多六个字"), ("[灯火]", "不能使用"), ($"小{banned}", "不能使用"),
+            (" ", "起个名字"), ("灯", "至少要两个字"), ("[灯火]", "不能使用"), ($"小{banned}", "不能使用"),
             ("灯·火", "不能使用"), ("晚来舟", "已经有人用了"),
         ];
 

@@ -53,7 +53,7 @@ public sealed class ShopWindowTests : GoodsTest
         ShopGoodsData row = Row(1, Salve, left: 5);
         (row.buyLevel, row.buyVipLevel) = (level, vip);
         ShowShop(ShopType.MyShop, row);
-        Robot.Play("wait shown UIShop/*/Shop_Item00", "click UIShop/*/Shop_Item00", "wait 0.5", "expect closed UI_Buy");
+        Robot.Play("wait shown UIShop/*/Shop_Item00", "click grey UIShop/*/Shop_Item00/Btn_buy");
         Assert.Contains(reason, UINormalTips.Instance!.Shown);
     }
 

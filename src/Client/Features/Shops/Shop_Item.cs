@@ -81,8 +81,7 @@ public sealed partial class Shop_Item : Window
     {
         if (ShowGoods is not { } goods) return;
 
-        // The whole row buys, also beside a grey button.
-        if (goods.Purchase is { IsReady: false } obstacle) obstacle.Explain();
+        if (CurGoodsNum is <= 0 and not ShopGoods.Unlimited) MallText.SoldOut.Toast();
         else if (goodsdata!.Type == GoodsKind.Equipment) goods.Buy(CurShopType, 1);
         else
         {

@@ -124,13 +124,6 @@ public readonly record struct Readiness
     /// <param name="price">As in <see cref="Prices"/>.</param>
     public static Readiness Holding(string price) => Holding(Amount.Of(price));
 
-    /// <summary>Tells the player why not, or does what helps.</summary>
-    public void Explain()
-    {
-        if (Remedy is { } remedy) remedy();
-        else UINormalTips.ShowNormalTip(Reason);
-    }
-
     /// <summary>What comes first is the reason that the player reads.</summary>
     public Readiness Then(Readiness next) => IsReady ? next : this;
 
