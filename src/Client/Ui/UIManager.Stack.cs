@@ -71,7 +71,8 @@ public sealed partial class UIManager
     {
         if (window.uiData is not { } data) return;
 
-        bool opensAgain = _active.Remove(window);
+        bool opensAgain = _active.FindLast(static other => other.uiData is { Layer: UILayer.Second, Passive: false }) == window;
+        _active.Remove(window);
         if (addToActive) _active.Add(window);
         data.Begin();
         foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!)))

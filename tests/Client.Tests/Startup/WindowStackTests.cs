@@ -67,6 +67,19 @@ public sealed class WindowStackTests : ClientTest
         Assert.False(tips.Object.IsShown);
     }
 
+    // The way to the honour that a purchase lacks leads back to the calendar.
+    [Fact]
+    public void What_was_opened_from_another_window_comes_back_after_one_that_has_opened_again()
+    {
+        Probe calendar = Make(UI_ID_ENUM.UI_Social, UILayer.Second);
+        Make(UI_ID_ENUM.UI_Mall, UILayer.Second);
+        Probe purchase = Make(UI_ID_ENUM.UI_Buy, UILayer.Tip);
+        calendar.Open();
+        Assert.False(purchase.Object.IsShown);
+        calendar.Close();
+        Assert.True(purchase.Object.IsShown);
+    }
+
     // The hero dies behind the recharge, and the player goes there again for the gems that revive him.
     [Fact]
     public void What_the_server_has_opened_comes_back_after_a_window_that_hides_it_has_opened_again()
