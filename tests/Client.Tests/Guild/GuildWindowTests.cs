@@ -69,6 +69,10 @@ public sealed class GuildWindowTests : ChatTest
         // Another member's gift has filled the treasury, so that the next one brings less.
         Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() });
         Assert.Single(Sent<ReqUnionClickActivityMessage>());
+
+        // Whoever has been expelled over it is not refused as well.
+        Hub.ResMyUnionMessage(new());
+        Assert.Empty(Sent<ReqUnionClickActivityMessage>());
         Click(window, "Box/Info/PopConstruction/Box/Frame/Btn_CloseConstruction");
         Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() });
         Assert.Empty(Sent<ReqUnionClickActivityMessage>());

@@ -165,6 +165,7 @@ public sealed partial class UIClansmanInfo : UIController
         SetSalaryInfo();
 
         // Whatever a member gives leaves less room in the treasury for the next gift.
-        if (PopConstruction.ActiveSelf) MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONDONATE, DonateActivityId);
+        if (PopConstruction.ActiveSelf && Clan.MyUnionInfo is not null)
+            MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONDONATE, DonateActivityId);
     }
 }
