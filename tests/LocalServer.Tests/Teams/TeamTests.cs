@@ -136,6 +136,19 @@ public sealed class TeamTests : SocialTest
     }
 
     [Fact]
+    public void Two_who_invite_each_other_are_together_by_the_first_yes_and_the_second_is_not_too_late()
+    {
+        Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
+        Interact(Bo, InteractType.InviteTeam, Ann.RoleId);
+        Answer(Bo, Ann);
+        Ann.Discard();
+        Answer(Ann, Bo);
+        Assert.NotNull(TeamOf(Ann));
+        Assert.Same(TeamOf(Ann), TeamOf(Bo));
+        Assert.Empty(Ann.Take<ResPopMessage>());
+    }
+
+    [Fact]
     public void Whoever_joins_a_team_of_bots_soon_leads_it_and_the_bots_go_home_when_it_ends()
     {
         Ann.Send(new ReqOrganizationListMessage { sonType = 2, target = Kiln });

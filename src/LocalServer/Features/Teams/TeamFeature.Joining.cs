@@ -88,7 +88,8 @@ public sealed partial class TeamFeature
         if (!stands || Roster.Find(hostId) is not { IsOnline: true } host
             || (host.Team is { } led && led.Leader != host))
         {
-            if (accepts) guest.Tell(TeamText.TooLate);
+            // Two who invite each other and both agree are together by the first yes.
+            if (accepts && guest.Team?.Members.Exists(mate => mate.Id == hostId) != true) guest.Tell(TeamText.TooLate);
         }
         else if (!accepts)
         {
