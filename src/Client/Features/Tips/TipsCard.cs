@@ -31,7 +31,7 @@ public sealed partial class TipsCard : Component
     private const string Head = "tipsPanelTop/BaseInfo";
     private const string Lines = $"{Head}/goodInfo";
     private const string Centre = "center/tipsPanelCenter";
-    private const string Good = "8FE39A", Bad = "FF7A66";
+    private const string Good = "00FF00", Bad = "FF0000";
     private const float max_hight = 605, HeadHeight = 104, PowerHeight = 46, BottomHeight = 48, MoreBelowLine = 8;
 
     private static readonly Color Inactive = new(0.5f, 0.5f, 0.5f, 1);
