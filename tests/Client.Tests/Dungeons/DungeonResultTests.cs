@@ -75,6 +75,20 @@ public sealed class DungeonResultTests : DungeonWindowTest
     }
 
     [Fact]
+    public void Escape_waits_for_the_way_out_of_the_result_and_of_the_cards()
+    {
+        Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9 });
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.Null(WindowMessageTips.Instance?.Current);
+
+        DrawFrom(out _, 60);
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.Null(WindowMessageTips.Instance?.Current);
+    }
+
+    [Fact]
     public void Whoever_is_taken_elsewhere_from_the_cards_leaves_the_result_behind()
     {
         DrawFrom(out UIDungeonFinish result, 60);

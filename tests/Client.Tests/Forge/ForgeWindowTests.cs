@@ -319,6 +319,23 @@ public sealed class ForgeWindowTests : ForgeTest
             Assert.Single(tab.Object.GetAllBelow<UIBloodstoneItem>(), static cell => cell.Object.IsShown && !cell.Get<HitArea>()!.Enabled);
     }
 
+    // As what has been composed in the window above it.
+    [Fact]
+    public void The_bloodstone_tab_lets_go_of_what_has_left_the_bag()
+    {
+        Give(Bloodstone);
+        Give(RedGem);
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
+        Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
+        Send(Move(tab.selecGem!, intoWarehouse: true));
+        Assert.False(tab.Find("EquipDetail/bloodstoneTrench/gemGroove0/removeBtn").IsShown);
+        Assert.Null(tab.selecGem);
+
+        Send(Move(tab.selectBloodstone!, intoWarehouse: true));
+        Assert.Null(tab.selectBloodstone);
+    }
+
     [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {

@@ -201,6 +201,17 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
+    public void Whoever_gives_up_the_quest_that_he_is_on_the_way_to_stands_still()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.GivenUp);
+        Assert.True(Me.IsUnderWay);
+        BringAbout(Happens.GivenUp);
+        Seconds(1);
+        Assert.Equal((false, Me.Position), (Me.IsUnderWay, PlaceOnServer));
+    }
+
+    [Fact]
     public void Whoever_reads_a_window_after_a_dungeon_isnt_led_on_from_it()
     {
         StartAt(Heath, Start.X, Start.Z);

@@ -120,6 +120,11 @@ public sealed class TextInputTests : WidgetTest
         Window.LocalScale = Vector3.One;
         Frames(2);
         Assert.Equal(At<TextInput>("B"), TextInput.Focused);
+
+        // Escape only lets go of what has been written, or the window would close with it.
+        Input.Post(InputEvent.KeyDown(Key.Escape));
+        Frames();
+        Assert.Equal((false, null), (Input.WasPressed(Key.Escape), TextInput.Focused));
     }
 
     [Fact]

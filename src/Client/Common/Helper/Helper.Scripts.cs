@@ -42,13 +42,6 @@ public sealed partial class Helper
     public static SceneObject? FindGameObjectByNameChildren(SceneObject? parent, string name) => FindGameObjectByName(parent, name)
         ?? parent?.Children.Select(child => FindGameObjectByNameChildren(child, name)).FirstOrDefault(found => found is not null);
 
-    internal static ClipPanel? PanelThatClips(SceneObject piece)
-    {
-        ClipPanel? panel = piece.GetAbove<ClipPanel>();
-        while (panel is { Clip: Clipping.None }) panel = panel.Object.Parent?.GetAbove<ClipPanel>();
-        return panel;
-    }
-
     /// <summary>Scrolls the clipping panel around a list's item until the item is in view.</summary>
     public void SetObjShowClip(SceneObject trans)
     {

@@ -22,6 +22,13 @@ public sealed partial class Helper
     /// <summary>The height of what is shown below it, in its own units.</summary>
     public float CaculateWidgetHeight(SceneObject parent) => WidgetBounds.OfChildren(parent).Size.Y;
 
+    internal static ClipPanel? PanelThatClips(SceneObject piece)
+    {
+        ClipPanel? panel = piece.GetAbove<ClipPanel>();
+        while (panel is { Clip: Clipping.None }) panel = panel.Object.Parent?.GetAbove<ClipPanel>();
+        return panel;
+    }
+
     /// <summary>False in dungeons and battles, which have a reduced main screen.</summary>
     public bool GetMainUIShow() => SceneManager.Instance.msgScene.mapType != (int)MapType.MirrorInstance
         && (MapType)SceneManager.Instance.CurMapType is not (MapType.INSTANCE or MapType.PARTY or MapType.ARENA or MapType.TOWER

@@ -82,8 +82,6 @@ internal enum DungeonUiText
     InspirePrice = 793179,
     ListedTimes = 831313,
     NoRecord = 831336,
-    PersonalTab = 1250103,
-    TeamTab = 1250104,
     EasierFirst = 1250003,
     LeaveFirst = 1250006,
     TooFew = 1250008,

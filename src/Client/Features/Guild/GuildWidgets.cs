@@ -21,7 +21,7 @@ internal static class GuildWidgets
     {
         row.Part<Sprite>("Sex").ShowFitted(sex == Sexes.Female ? "Login_11" : "Login_10");
         row.Write("Name", name);
-        row.Write("Vip", $"VIP{vip}");
+        row.Write("Vip", $"VIP {vip}");
         row.Write("Level", Helper.SetLevelorPeakLevel(level));
         row.Write("Job", Helper.Instance.GetOccNameByOcc(job));
         row.Write("Power", $"{power}");

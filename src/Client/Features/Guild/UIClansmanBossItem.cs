@@ -32,7 +32,7 @@ public sealed class UIClansmanBossItem : UIController
             return;
         }
 
-        lbNamelevel.Text = $"{CharacterText.Level.Format(monster.q_level)} {LanguageTemplateData.GetString(monster.q_showname)}";
+        lbNamelevel.Text = $"lv.{monster.q_level} {LanguageTemplateData.GetString(monster.q_showname)}";
         for (int i = 0; i < tStarsGrid.Object.ChildCount; i++) tStarsGrid.Object.Children[i].SetActive(i < info.star);
         tStarsGrid.Arrange();
         tBossModelRoot.Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_ClansmanBoss);

@@ -5,7 +5,7 @@ internal static class RuneLooks
 {
     private const float SmallIcon = 0.6f;
 
-    public static string NameAt(string name, int level) => $"{name} {level}级";
+    public static string NameAt(string name, int level) => $"{name} Lv.{level}";
 
     public static List<AttributeStr> Read(string attributes) =>
         DataManager.Instance.GetAttrubuteStructList(

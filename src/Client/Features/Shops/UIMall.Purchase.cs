@@ -8,6 +8,7 @@ public sealed partial class UIMall
     private const string Plain = "BuyInfo/NoModleInfo";
     private const int MostAtOnce = 999;
     private const float CoinScale = 0.8f;
+    private const string Affordable = "863E08";
 
     private int curSelectedShopId;
 
@@ -78,7 +79,7 @@ public sealed partial class UIMall
 
         long total = (long)curBuyInfoNum * price.costValue;
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
-        Total.ShowPrice(price.cost, total);
+        Total.ShowPrice(price.cost, total, static (currency, needed) => Prices.Signed(currency, needed, $"{needed}", Affordable));
         Find("BuyInfo/Btn_Buy").Offer(
             () => Readiness.FromVip(Selected?.buyVipLevel ?? 0)
                 .Then(Readiness.When(Selected is not { limitType: not 0, playerCostNumber: <= 0 }, MallText.SoldOut))

@@ -27,7 +27,12 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
     public override void Update()
     {
         // Handed in, given up or lost, a quest is emptied.
-        if (CurQuest is { Kind: TaskType.NONE }) Owner.AiTaskContainer.RemoveTask(AiTaskType);
+        if (CurQuest is { Kind: TaskType.NONE })
+        {
+            Owner.AiTaskContainer.RemoveTask(AiTaskType);
+            Owner.Idle();
+        }
+
         if (Time.RealtimeSinceStart < _restsUntil)
         {
             // Whoever has turned to something else meanwhile isn't carried off from it.

@@ -38,6 +38,7 @@ public sealed partial class TextInput
         }
 
         _isTyped |= Value != before;
+        _isDraft &= Value == before;
         Show();
         if (Value != before) Written?.Invoke();
         if (Value != before && input.Key is not (Key.Enter or Key.KeypadEnter)) Changed?.Invoke();
@@ -96,7 +97,7 @@ public sealed partial class TextInput
                 Type("\n");
                 Changed?.Invoke();
                 break;
-            case Key.Enter or Key.KeypadEnter when Submitted is null || Newcomers.Admits(Get<HitArea>()!, IsWritten):
+            case Key.Enter or Key.KeypadEnter when Submitted is null || Newcomers.Admits(Get<HitArea>()!, IsWritten && !_isDraft):
                 Blur();
                 Submitted?.Invoke();
                 break;

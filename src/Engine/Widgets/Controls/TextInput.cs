@@ -22,6 +22,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private bool _isDimmed;
     private bool _wasUsable;
     private bool _isTyped;
+    private bool _isDraft;
     private string _composition = "";
     private int _compositionCaret;
     private int _firstShown;
@@ -133,8 +134,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
             else if (IsMeantFirst()) Focus();
         }
 
-        // A draft that comes back into view has not just been typed.
-        _isTyped &= _wasUsable;
+        // What comes back into view has not just been typed.
+        _isDraft |= !_wasUsable;
         _wasUsable = isUsable;
     }
 

@@ -94,8 +94,6 @@ public sealed partial class UIDungeonMain : Window
 
     private static DungeonUiText TitleOf(DungeonListType list) => list switch
     {
-        DungeonListType.PERSONAL => DungeonUiText.PersonalTab,
-        DungeonListType.TEAM => DungeonUiText.TeamTab,
         DungeonListType.MATERIAL => DungeonUiText.MaterialTab,
         DungeonListType.HERO => DungeonUiText.HeroTab,
         _ => DungeonUiText.AnyTab,

@@ -104,7 +104,9 @@ public sealed class UIDeath : Window
         for (int way = 1; way <= Ways; way++)
         {
             btnList[way - 1].SetActiveScale(DeathManager.IsOffered(way));
-            btnList[way - 1].Write("Label", NameOf(way));
+
+            // That one shows its price instead.
+            btnList[way - 1].Write("Label", way == DeathManager.PaidRevive ? "" : NameOf(way));
         }
 
         grid.Arrange();

@@ -120,7 +120,12 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
     // Gems are bought and composed in windows above this tab.
     [Hears(nameof(DelegateManager.UpdateGoodsNum))]
-    private void OnBagChanged() => RefreshList();
+    private void OnBagChanged()
+    {
+        if (selecGem is { } gem && role.GetGoodsPos(gem.ID) is null) ForgetGem();
+        if (selectBloodstone is { } stone && role.GetGoodsPos(stone.ID) is null) initUI();
+        else RefreshList();
+    }
 
     /// <summary>A success comes as the stone's new record, which the item manager has applied by now.</summary>
     public void ResUpdateGoodsMessage(ResUpdateGoodsMessage msg)

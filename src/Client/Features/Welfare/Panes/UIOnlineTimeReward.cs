@@ -76,6 +76,13 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
     [On]
     private void OnLevelChanged(LevelChanged _) => UpdateUI();
 
+    // The server tells at midnight which events have a button, and the day's time online begins again.
+    [MessageHandler]
+    private void OnResShowIcon(ResShowIconMessage _)
+    {
+        if (curType == OnlineTimeAC) RequestUpdate();
+    }
+
     private void StopListening()
     {
         CancelTimer(nameof(RequestUpdate));
