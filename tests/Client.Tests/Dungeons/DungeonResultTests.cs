@@ -30,6 +30,20 @@ public sealed class DungeonResultTests : DungeonWindowTest
     }
 
     [Fact]
+    public void What_a_box_has_brought_in_the_fight_is_not_in_front_of_the_result()
+    {
+        Ui.OpenWindow(UI_ID_ENUM.UIShowGainGoods, new ResAddBackpackMessage(), new List<ConfigGoodsInfo> { new(1103001, 1, 0, 0, 0) });
+        Window gain = Opened<Window>(UI_ID_ENUM.UIShowGainGoods);
+        UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true });
+        Seconds(1);
+        Assert.Equal((true, false), (result.Object.IsShown, gain.Object.IsShown));
+
+        result.Close();
+        Seconds(1);
+        Assert.True(gain.Object.IsShown);
+    }
+
+    [Fact]
     public void After_the_recharge_the_result_has_its_figure_again()
     {
         UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true });
