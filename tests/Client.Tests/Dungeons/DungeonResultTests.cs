@@ -30,6 +30,20 @@ public sealed class DungeonResultTests : DungeonWindowTest
     }
 
     [Fact]
+    public void What_a_box_has_brought_in_the_fight_is_not_in_front_of_the_result()
+    {
+        Ui.OpenWindow(UI_ID_ENUM.UIShowGainGoods, new ResAddBackpackMessage(), new List<ConfigGoodsInfo> { new(1103001, 1, 0, 0, 0) });
+        Window gain = Opened<Window>(UI_ID_ENUM.UIShowGainGoods);
+        UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true });
+        Seconds(1);
+        Assert.Equal((true, false), (result.Object.IsShown, gain.Object.IsShown));
+
+        result.Close();
+        Seconds(1);
+        Assert.True(gain.Object.IsShown);
+    }
+
+    [Fact]
     public void After_the_recharge_the_result_has_its_figure_again()
     {
         UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true });
@@ -58,6 +72,20 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Assert.Equal((secondsOfDraw > 16, secondsOfDraw <= 16), (draw.Object.IsShown, result.Object.IsShown));
         if (draw.Object.IsShown) draw.Close();
         RunUntil(() => result.Object.IsShown && result.Object.GetBelow<ModelView>()?.Figure is not null);
+    }
+
+    [Fact]
+    public void Escape_waits_for_the_way_out_of_the_result_and_of_the_cards()
+    {
+        Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9 });
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.Null(WindowMessageTips.Instance?.Current);
+
+        DrawFrom(out _, 60);
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.Null(WindowMessageTips.Instance?.Current);
     }
 
     [Fact]

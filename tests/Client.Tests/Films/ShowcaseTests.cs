@@ -60,6 +60,12 @@ public sealed class ShowcaseTests : PlayerTest
 
         window.Close();
         RunUntil(() => NoviceGuideManager.Instance.IsOnGuiding, seconds: 6);
+
+        Open<UIAchievement>(UI_ID_ENUM.UI_Achievement);
+        Seconds(8);
+        window.Close();
+        Seconds(1);
+        Assert.True(NoviceGuideManager.Instance.IsOnGuiding);
     }
 
     [Fact]

@@ -220,6 +220,21 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void A_talk_that_a_guide_has_kept_back_waits_for_the_window_to_which_the_guide_has_led()
+    {
+        NoviceGuideManager.Instance.IsOnGuiding = true;
+        Hub.MapObjectMenuMessage(new() { uiType = (int)NpcPage.Story, dialogueModels = { new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" } } });
+        Open<UIAchievement>(UI_ID_ENUM.UI_Achievement);
+        NoviceGuideManager.Instance.IsOnGuiding = false;
+        Me.PauseAI(false);
+        Seconds(1);
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+
+        Press(Key.Escape);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+    }
+
+    [Fact]
     public void The_idle_check_takes_the_main_quest_unless_the_level_holds_it_back()
     {
         Me.SetHotKey(HotKetType.AutoOnHook, 1);

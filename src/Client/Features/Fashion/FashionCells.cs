@@ -61,7 +61,7 @@ public sealed class UIFashionDebrisItem : UIController
         Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(gData.s_quality);
         Find<Sprite>("icon").ShowFitted(gData.c_icon);
         Find<Label>("name").Text = gData.DisplayName;
-        Find<Label>("num").ShowHeld(data.curValue, data.value);
+        Find<Label>("num").Text = $"{data.curValue}/{data.value}";
     }
 }
 

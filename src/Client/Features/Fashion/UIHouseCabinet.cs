@@ -67,8 +67,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     public void UpdateConsume()
     {
         TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
-        if (next is null) Write("upConsume/treasureValue", $"{Fashions.treasure}");
-        else Find<Label>("upConsume/treasureValue").ShowHeld(Fashions.treasure, next.q_treasure);
+        Write("upConsume/treasureValue", next is null ? $"{Fashions.treasure}" : HeldOf(Fashions.treasure, next.q_treasure));
         if (Fashions.consumeList is [var cost, ..])
         {
             Write("upConsume/attDesc", cost.goodsData?.DisplayName ?? "");

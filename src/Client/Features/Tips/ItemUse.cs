@@ -105,7 +105,8 @@ internal static class ItemUse
         void Drain(Goods item) => RequestFor(item, isWorn ? UseWornBead : (int)GoodUseType.Use).Send();
     }
 
-    private static void Cast(Goods item, GoodsTemplate row)
+    /// <summary>The item is used, and used up, only once the player is near enough to cast its skill.</summary>
+    internal static void Cast(Goods item, GoodsTemplate row)
     {
         if (row.q_skill_id.Split('_') is not [var id, var level, ..])
         {

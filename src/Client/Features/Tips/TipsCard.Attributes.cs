@@ -124,9 +124,9 @@ public sealed partial class TipsCard
             ? null
             : AddonInfo.GetAddonInfoList(gem.s_attributeindex, _shown.Wearer.Job).LastOrDefault();
 
-        Write(row, "Label_Name", isLocked ? Tinted(Bad, TipsText.VipHoleLocked.With(hole.level))
-            : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
-        Write(row, "VipLabel", isVip && !isLocked ? TipsText.VipHole.Format() : "");
+        string name = gem?.DisplayName ?? (isVip ? TipsText.VipHoleLocked.With(hole.level) : Helper.Instance.SetGemHoleDesc(hole.holetype));
+        Write(row, "Label_Name", isVip ? Tinted(Bad, name) : name);
+        Write(row, "VipLabel", isVip ? TipsText.VipHole.Format() : "");
         Write(row, "Label_att_Name", bonus is null ? "" : LanguageTemplateData.GetString(bonus.type));
         Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");
         row.Part<Sprite>("icon").SpriteName = gem?.c_icon ?? "";

@@ -31,7 +31,7 @@ public sealed partial class TipsCard : Component
     private const string Head = "tipsPanelTop/BaseInfo";
     private const string Lines = $"{Head}/goodInfo";
     private const string Centre = "center/tipsPanelCenter";
-    private const string Good = "00FF00", Bad = "FF0000";
+    private const string Good = "00FF00", Bad = "FF0000", Plain = "FFFFFF";
     private const float max_hight = 605, HeadHeight = 104, PowerHeight = 46, BottomHeight = 48, MoreBelowLine = 8;
 
     private static readonly Color Inactive = new(0.5f, 0.5f, 0.5f, 1);
@@ -154,7 +154,7 @@ public sealed partial class TipsCard : Component
         int level = isOwnLevel ? _shown.Item!.Level : Row.s_level;
         if (Shows($"{Lines}/Rows/level", Row.Type != GoodsKind.Currency && (isOwnLevel || level != 0)))
         {
-            Write(Object, $"{Lines}/Rows/level/Label_value", !isOwnLevel && me.Level < level ? Tinted(Bad, level) : $"{level}");
+            Write(Object, $"{Lines}/Rows/level/Label_value", Tinted(!isOwnLevel && me.Level < level ? Bad : Plain, level));
         }
 
         Find<GridLayout>($"{Lines}/Rows").Arrange();

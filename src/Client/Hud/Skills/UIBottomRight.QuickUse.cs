@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 // The button of one chosen item. A short press uses it, a long one chooses another.
@@ -49,33 +47,12 @@ public sealed partial class UIBottomRight
     {
         if (Player.PrimerGoods is not { Amount: > 0, GoodsBaseInfo: { } row } item) UINormalTips.ShowNormalTip("没有该物品");
         else if (SceneManager.Instance.CurMapType == (int)MapType.BATTLE) FightTexts.NoItemsInBattle.Toast();
-        else if (row.s_subType != ItemUse.SkillItem) Take(item, row);
-        else if (row.q_skill_id.Split('_') is not [var id, var level, ..]) Log.Error("该物品未配置技能！");
+        else if (row.s_subType == ItemUse.SkillItem) ItemUse.Cast(item, row);
         else
         {
-            Player.UseSkill(
-                SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)), target => UseOn(item, target));
+            ItemUse.PlaySoundOf(row);
+            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
         }
-    }
-
-    private static void Take(Goods item, GoodsTemplate row)
-    {
-        ItemUse.PlaySoundOf(row);
-        MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
-    }
-
-    private static void UseOn(Goods item, MapObject target)
-    {
-        var request = new ReqUseGoodBackpackMessage
-        {
-            useType = (int)GoodUseType.Use,
-            gID = item.ID,
-            gridId = item.PackegPos,
-            count = 1,
-            modeID = item.goodindex,
-        };
-        request.targetID.Add(target.ID);
-        request.Send();
     }
 
     private void OpenQuickUse()

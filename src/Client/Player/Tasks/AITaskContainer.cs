@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 /// <summary>Beside the player: starts, steps and stops what it does by itself.</summary>
@@ -173,13 +175,15 @@ public sealed partial class AITaskContainer : Component
     internal static bool IsOnMap(int modelId) =>
         GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == modelId) is not null;
 
-    private static void ReplayKeptMenu()
+    /// <summary>What an NPC has said during a guide also waits for the window in which the guide has left the player.</summary>
+    private static IEnumerator ReplayKeptMenu()
     {
         NoviceGuideManager guide = NoviceGuideManager.Instance;
-        if (guide.mapObjectMenuMsg is not { } menu) return;
+        while (guide.mapObjectMenuMsg is not null && (guide.IsOnGuiding || UIManager.Instance.KeepsTalksWaiting)) yield return null;
+        if (guide.mapObjectMenuMsg is not { } menu) yield break;
 
         guide.mapObjectMenuMsg = null;
-        if (!MsgManager.Instance.IsBeforeNpc) return;
+        if (!MsgManager.Instance.IsBeforeNpc) yield break;
 
         if (menu.uiType is >= 0 and <= LastTalkMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UINPCTalk);
         else if (menu.uiType == DialogueMenu) MsgManager.StartStoryTalk();
@@ -204,7 +208,7 @@ public sealed partial class AITaskContainer : Component
 
     private void Resume()
     {
-        ReplayKeptMenu();
+        StartRoutine(ReplayKeptMenu());
         ReopenWindowPutAside();
         if (owner.BeautyObject.Exists() && Waypoint is { } goal) owner.BeautyObject.SetDestination(goal, EscortDelay);
     }

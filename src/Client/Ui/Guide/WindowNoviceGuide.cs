@@ -62,7 +62,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
         bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIWaitServer);
         Face.SetActiveScale(!mustWait && Face.Step is not null);
-        if (mustWait || Face.Step is not null || TryShow(step)) return;
+        if (mustWait || Face.Step is not null || TryShow(step) || IsBehindWindow(step)) return;
 
         _searched += Time.UnscaledDeltaTime;
         if (_searched < SearchSeconds) return;
@@ -117,6 +117,10 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     /// <summary>A path from the interface's root, or from any object below it.</summary>
     private static SceneObject? FindTarget(string path) => UIManager.Instance.GetUIRoot()
         .FindBelow(path, static (start, path) => start.Find(path) is { IsShown: true })?.Find(path);
+
+    /// <summary>The target is on the main screen, and the player has opened a window just as the guide began.</summary>
+    private static bool IsBehindWindow(NoviceGuideGroupTemplate step) =>
+        UIManager.Instance.IsMainScreenBehind && FindTarget(step.OperatingTarget)?.IsWithin(WindowMain.Instance!.Object) == true;
 
     private static Vector3 Or(string point, float usual) => point == "" ? new Vector3(usual) : point.ParseVector3();
 

@@ -53,10 +53,6 @@ internal static class WidgetLooks
     public static void ShowPrice(this Label amount, int currency, long price, PriceForm? form = null) =>
         amount.Object.GetOrAdd<FollowsHoldings>().Show(currency, price, form ?? Prices.Worded);
 
-    /// <summary>The same of what isn't counted in the bag.</summary>
-    public static void ShowHeld(this Label amount, long held, long needed) =>
-        amount.Text = held < needed ? $"[FF6A5AFF]{held}[-]/{needed}" : $"{held}/{needed}";
-
     /// <summary>At its own size. Without a name the widget is hidden.</summary>
     public static void ShowPicture(this Picture picture, string name)
     {

@@ -99,8 +99,11 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     {
         if (happyWishInfo is not null) SetProgress(answer.value2, happyWishInfo.q_vowvalue);
         SetButtons(answer.value3 == Over, isAutoWishing && answer.value3 != Over && HoldsCost);
-        if (isAutoWishing) StartTimer(NextWish, ReqLingquMessage, PauseBetweenWishes);
+        if (isAutoWishing) StartTimer(NextWish, WishOn, PauseBetweenWishes);
     }
+
+    /// <summary>Without the wait window, which would take the click that stops the wishes.</summary>
+    private static void WishOn() => EventModule.Wish.Claim();
 
     private void WishByHand(bool tick)
     {

@@ -8,6 +8,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private const int maxNum = 20;
     private const int LowestVip = 1;
 
+    private static readonly Color DarkBrown = Color.FromBytes(59, 29, 12);
+
     private Quest? questData;
     private Amount[] _priceOfAll = [];
     private Amount[] _priceOfRing = [];
@@ -129,8 +131,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Right/Objective").Text =
             "[4d3926]" + QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
         Helper.Instance.ShowCostGoodsUI(Find("Right/Rewards"), quest.m_pQuestPay.mGoods);
-        Caption("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere);
-        Caption("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce);
+        DrawButton("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere, quest.isComplete);
+        DrawButton("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce, quest.isComplete);
         Find("Right/vipComplete").SetActive(isRing);
         _priceOfRing = Amount.Of(isRing ? quest.taskPanel?.fastAtNeedCost : null);
         Write("Right/Cost", CostOf(_priceOfRing));
@@ -139,7 +141,13 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Toggle>("Right/rewardSetting").SetSilently(PrefersPremium);
     }
 
-    private void Caption(string path, QuestText caption) => Object.Write($"{path}/Label", caption.Format());
+    private void DrawButton(string path, QuestText caption, bool isGold)
+    {
+        Find<Sprite>(path).SpriteName = isGold ? "daanniu" : "cmn_bth_01";
+        Label label = Find<Label>($"{path}/Label");
+        label.Text = caption.Format();
+        label.Color = isGold ? DarkBrown : Color.White;
+    }
 
     private void ShowProgress(int done, int all)
     {

@@ -33,7 +33,7 @@ public sealed class UIEscort : Window
     {
         m_grid.ShowRows(EscortTemplateData.Rows, Draw);
         Find<Label>("tips").Text =
-            QuestText.EscortHours.Format(EscortTemplateData.GetDoubleTime().Replace(",", "　"), GameObjectManager.Instance.EscortsLeft);
+            QuestText.EscortHours.Format(EscortTemplateData.GetDoubleTime(), GameObjectManager.Instance.EscortsLeft);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

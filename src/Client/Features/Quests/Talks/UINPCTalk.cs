@@ -76,7 +76,7 @@ public sealed class UINPCTalk : Window
         Find<Label>("TaskMenu_02/task_describ/Label_task_desc").Text = epilogue ?? quest?.taskTemplate?.q_content ?? "";
         Find<Label>("TaskMenu_02/task_describ/Label_task_goal").Text = objective == ""
             ? ""
-            : $"{QuestText.Objective.Format()}：{objective}";
+            : $"{QuestText.Objective.Format()}:{objective}";
         if (questmenu1 is not null)
             Find<Label>("TaskMenu_02/btn_reciveTask/Label_name").Text = taskitem.CaptionOf(questmenu1);
         Helper.Instance.ShowCostGoodsUI(
