@@ -14,6 +14,7 @@ internal static class PlayerActions
         Readiness.When(player.id != MarriageWidgets.PartnerId, SocialText.SpouseStaysFriend);
 
     public static Readiness InvitingIntoTeam(RelationObject player) => Presence(player)
+        .Then(Readiness.When(TeamManagerNew.Instance.GetTeamMemberById(player.id) is null, TeamText.MemberAlready))
         .Then(Readiness.When(player.teamId == 0, SocialText.InATeamAlready))
         .Then(TeamManagerNew.Inviting);
 
