@@ -123,6 +123,9 @@ internal static class ReadyButtonCommands
 
         yield return RoughHandlingCommands.CloseWindows(call);
         Open(link);
+
+        // A countdown that ends with the opening claims at once, and closes the window.
+        if (Find(link) is null && !UIManager.Instance.IsLoadingWindows) Open(link);
         yield return RobotCall.Until(() => Find(link) is not null ? null : $"{link} does not open", OpeningPatience);
         yield return RobotCall.Pause(AnswerSeconds);
     }

@@ -33,6 +33,10 @@ internal static class RoughHandlingCommands
                 else yield return RobotCall.Strike(Key.Escape);
                 resisting = front == resisting ? null : front;
             }
+            else if (IsMenuOpen)
+            {
+                yield return RobotCall.Strike(Key.Escape);
+            }
 
             yield return RobotCall.Pause(BetweenTries);
         }
@@ -53,6 +57,8 @@ internal static class RoughHandlingCommands
         });
     }
 
+    private static bool IsMenuOpen => WindowMain.Instance?.IsSubPanelActive(MainSubPanel.UIFountionBtnList) == true;
+
     private static string? Obstacle() => UIManager.Instance switch
     {
         _ when SceneManager.Instance.IsLoadingScene => "a map is loading",
@@ -60,6 +66,7 @@ internal static class RoughHandlingCommands
         { IsLoadingWindows: true } => "a window is loading",
         var windows => windows.FrontWindow() switch
         {
+            WindowMain when IsMenuOpen => "the menu is open",
             WindowMain => null,
             null => "the main screen is hidden",
             var front => $"{front.GetType().Name} is open",
