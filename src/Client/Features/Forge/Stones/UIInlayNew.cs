@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 /// <summary>The inlay tab: an item's six grooves, the stones that fit the chosen one, and all that is inlaid.</summary>
