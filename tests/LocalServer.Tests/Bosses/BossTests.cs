@@ -56,6 +56,21 @@ public sealed class BossTests : ServerTest
     }
 
     [Fact]
+    public void Each_line_of_the_field_has_a_dragon_of_its_own()
+    {
+        Visit(Dragon);
+        Slay(Dragon);
+        Client.Send(new ReqChangLineMessage { lineId = 2 });
+        Client.LoadMap();
+        Skip(300);
+        Slay(Dragon);
+        Skip(301);
+        Assert.Equal([1, 0], Me.Line!.Map.Lines.Take(2).Select(line => line.Entities.Count(entity => entity is Monster { ModelId: Dragon, IsDead: false })));
+        Skip(300);
+        Assert.Single(Living(Dragon));
+    }
+
+    [Fact]
     public void Fatigue_outlasts_leaving_makes_bosses_proof_and_sends_out_until_the_next_day()
     {
         for (int kill = 0; kill < 3; kill++)
@@ -106,6 +121,11 @@ public sealed class BossTests : ServerTest
             [Me, PlayerOf(other)], player => Assert.Equal(1, player.Character.BossFatigue.Today(Server.Calendar)));
         Drop ticket = Assert.Single(Me.Line!.Entities.OfType<Drop>(), drop => drop.Amount.ItemId == Ticket);
         Assert.Equal((true, false), (ticket.IsFor(PlayerOf(other)), ticket.IsFor(Me)));
+
+        Skip(301);
+        clam = Living(Clam).Single();
+        Server.Get<Combat>().Hurt(Me, clam, clam.MaxHp * 6 / 10);
+        Assert.Equal(2, Living(60201).Count());
     }
 
     [Fact]
