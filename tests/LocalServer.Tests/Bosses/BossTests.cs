@@ -52,7 +52,9 @@ public sealed class BossTests : ServerTest
         Assert.Equal(boss, Assert.Single(Client.Take<ResRevivedMonsterMessage>()).bossId);
         Assert.Equal(BaseStatus.Born, Assert.Single(Living(boss)).Status);
         Skip(seconds);
-        Assert.Single(Living(boss));
+        Slay(boss);
+        Skip(seconds - 20);
+        Assert.Single(Client.Take<ResFocusBossNoticeMessage>());
     }
 
     [Fact]
