@@ -237,14 +237,22 @@ public sealed partial class DungeonTests : DungeonTest
         foreach (HeadlessClient client in clients)
         {
             Bag.Give(PlayerOf(client), [new Amount(TowerTicket, 1)], Reason.Console);
-            Enter(client, Tower);
+            Clear(client, Enter(client, Tower), stages: client == clients[1] ? 1 : 0);
         }
+
+        HeadlessClient inspired = HeadlessClient.InWorld(Server, "听雨");
+        Server.Execute("@听雨 level 30");
+        Bag.Give(PlayerOf(inspired), [Amount.Money(1000)], Reason.Console);
+        Enter(inspired, 3011);
+        inspired.Send(new ReqInstanceInspireMessage { costType = 2 });
+        Assert.NotEqual(1000, Bag.Count(Of(inspired), ItemIds.Money));
 
         // The first quits before the server does, and the second plays on till then.
         Restart();
         Assert.Equal(
             [(0, true), (1, false)],
             clients.Select(client => (Bag.Count(Of(client), TowerTicket), Of(client).Dungeons[Tower].RestsUntil > 0)));
+        Assert.Equal(1000, Bag.Count(Of(inspired), ItemIds.Money));
     }
 
     [Theory]
@@ -282,6 +290,26 @@ public sealed partial class DungeonTests : DungeonTest
         Assert.Equal(
             (600, 100, 90, 2), (player.Line!.Map.Id, player.Position.X, player.Position.Z, EntriesLeft(client, Kiln)));
         Assert.True(run.Line.IsClosed);
+    }
+
+    [Fact]
+    public void A_party_loses_a_life_only_when_all_of_it_lies_on_the_ground()
+    {
+        HeadlessClient[] clients = [InTown(30), InTown(30, "拾星")];
+        Player[] party = Array.ConvertAll(clients, PlayerOf);
+        DungeonRun run = Dungeons.Enter(2011, party)!;
+        foreach (HeadlessClient client in clients) LoadInstance(client);
+
+        foreach (Player[] fallen in (Player[][])[party[..1], party])
+        {
+            for (int fall = 0; fall < run.Dungeon.Lives; fall++)
+            {
+                foreach (Player player in party) Server.Get<ReviveFeature>().Revive(player);
+                foreach (Player player in fallen) Server.Get<Combat>().Hurt(null, player, player.Hp);
+            }
+
+            Assert.Equal(fallen == party, run.IsOver);
+        }
     }
 
     [Theory]

@@ -129,6 +129,13 @@ public sealed class ForgeTests : ServerTest
         Assert.Equal((holdings, power), (Holdings(), Me.Power));
         Assert.Equal(before.Length, Assert.Single(_client.Take<ResObjRefineMessage>()).update!.randomvalue.Count);
         Assert.Contains(_client.Take<ResStrengthenUpInfoMessage>(), slot => slot is { pos: Clothes, goodid: 306001, upStarLevel: 1 });
+
+        string offer = Worn.RecastOffer;
+        _client.Send(new ReqRefineMakeSureMessage { ID = Worn.Id });
+        Assert.Equal(offer, Worn.RandomAttributes);
+        _client.Discard();
+        _client.Send(new ReqRefineMakeSureMessage { ID = Worn.Id });
+        AssertTold(_client, ForgeText.NothingToTake);
     }
 
     [Fact]

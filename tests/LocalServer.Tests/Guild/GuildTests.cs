@@ -85,6 +85,14 @@ public sealed class GuildTests : GuildTest
         });
         Server.Advance(2.5f);
         Assert.Same(Own, Assert.Single(Guilds.All, guild => guild.Find(Bo.RoleId) is not null));
+
+        // An invitation ends when its guest joins another guild.
+        Bo.Send(new ReqExitUnionMessage());
+        Ask(Ann, UnionBase.INVITE, "乙二");
+        Assert.Single(Bo.Take<ResUnionInviteMessage>());
+        Server.Execute("@乙二 guild 长明会");
+        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id, isAgree = true });
+        Assert.Same(Of(Bo).Guild, Assert.Single(Guilds.All, guild => guild.Find(Bo.RoleId) is not null));
     }
 
     [Theory]
@@ -188,10 +196,16 @@ public sealed class GuildTests : GuildTest
         FoundWithBo();
         Ask(Ann, UnionBase.FILTERCONDITION, "1");
         Server.Advance(13);
+        long generous = InWorld("丙三").RoleId;
+        Server.Execute($"@丙三 guild {Lodge}");
+        Own.Find(generous)!.Contribution = 1;
         Restart();
         InLobby("account-甲一", register: false).Send(new ReqDeletePlayerMessage { playerid = Ann.RoleId });
         Guild guild = Of(Bo).Guild!;
-        Assert.Equal((UNIONBADGE, 5), (guild.Find(Bo.RoleId)!.Post, guild.Members.Count));
+        Assert.Equal((generous, 6), (guild.Leader.Id, guild.Members.Count));
+
+        InLobby("account-丙三", register: false).Send(new ReqDeletePlayerMessage { playerid = generous });
+        Assert.Equal((Bo.RoleId, 5), (guild.Leader.Id, guild.Members.Count));
 
         InLobby("account-乙二", register: false).Send(new ReqDeletePlayerMessage { playerid = Bo.RoleId });
         Assert.Equal(2, Guilds.All.Count);
