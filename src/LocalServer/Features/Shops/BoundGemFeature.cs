@@ -47,18 +47,18 @@ public sealed class BoundGemFeature : Feature
         return false;
     }
 
-    /// <summary>
-    /// Only what others wait for is asked again. Away from where the player wanted to pay, the rest would say only a number.
-    /// </summary>
-    public override IEnumerable<IMessage> Unanswered(Player player) =>
-        player.GemQuestion is { Otherwise: not null } question && Server.Uptime < question.LapsesAt ? [Ask(question.Shortfall)] : [];
-
     /// <inheritdoc cref="TryPay(Player, IReadOnlyList{Amount}, Action, Action?)"/>
     public bool TryPay(Player player, Amount cost, Action again) => TryPay(player, [cost], again);
 
     /// <summary>Whether it could be paid, if the character agreed to use its gems. It may have said that it never will.</summary>
     public bool CanPay(Character character, IReadOnlyList<Amount> cost) =>
         Bag.CanPay(character, character.Player?.AlwaysUsesGems == false ? cost : WithGems(cost, Bag.Count(character, ItemIds.BoundGems)));
+
+    /// <summary>
+    /// Only what others wait for is asked again. Away from where the player wanted to pay, the rest would say only a number.
+    /// </summary>
+    public override IEnumerable<IMessage> Unanswered(Player player) =>
+        player.GemQuestion is { Otherwise: not null } question && Server.Uptime < question.LapsesAt ? [Ask(question.Shortfall)] : [];
 
     private static ResBindGoldDifiMessage Ask(long shortfall) =>
         new() { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall };
