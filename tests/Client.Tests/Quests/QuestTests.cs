@@ -286,6 +286,14 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void Finishing_all_rings_at_once_takes_a_vip()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(3002001, TaskType.DAY) } });
+        Click(Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask), "Left/akeyComplete");
+        Assert.Equal([QuestText.OneKeyLocked.Format()], Toasts);
+    }
+
+    [Fact]
     public void The_reward_for_all_rings_can_be_taken_once()
     {
         TaskInfo last = Info(3002005, TaskType.DAY);

@@ -44,4 +44,16 @@ public sealed class CampTests : SocialTest
                 Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
         }
     }
+
+    [Fact]
+    public void Only_the_other_camps_fallen_pay_exploit_and_only_ten_a_day()
+    {
+        Server.Execute("@甲一 camp 1");
+        foreach ((int camp, int exploit) in ((int, int)[])[(1, 0), (2, 100)])
+        {
+            Server.Execute($"@乙二 camp {camp}");
+            for (int i = 0; i < 12; i++) Server.Raise(new Killed(PlayerOf(Ann), PlayerOf(Bo)));
+            Assert.Equal(exploit, Bag.Count(Of(Ann), ItemIds.Exploit));
+        }
+    }
 }

@@ -293,12 +293,14 @@ public sealed partial class DungeonTests : DungeonTest
     }
 
     [Fact]
-    public void A_party_loses_a_life_only_when_all_of_it_lies_on_the_ground()
+    public void Each_of_a_party_is_paid_and_it_loses_a_life_only_when_all_of_it_lie_there()
     {
         HeadlessClient[] clients = [InTown(30), InTown(30, "拾星")];
         Player[] party = Array.ConvertAll(clients, PlayerOf);
         DungeonRun run = Dungeons.Enter(2011, party)!;
         foreach (HeadlessClient client in clients) LoadInstance(client);
+        Clear(clients[0], run, stages: 1);
+        Assert.All(clients, client => Assert.Equal((2, 1), (EntriesLeft(client, 2011), Bag.Count(Of(client), 1400001))));
 
         foreach (Player[] fallen in (Player[][])[party[..1], party])
         {
@@ -310,6 +312,8 @@ public sealed partial class DungeonTests : DungeonTest
 
             Assert.Equal(fallen == party, run.IsOver);
         }
+
+        Assert.All(clients, client => Assert.Single(client.Take<ResInstanceFinishMessage>()));
     }
 
     [Theory]
@@ -374,5 +378,13 @@ public sealed partial class DungeonTests : DungeonTest
         client = Return();
         Assert.Equal((600, 30, 2), (client.Map!.mapModelID, cultivation, EntriesLeft(client, Kiln)));
         Assert.Equal((cultivation, 3), (Bag.Count(PlayerOf(client), ItemIds.Cultivation), PlayerOf(client).Character.Dungeons[Kiln].Stars));
+
+        // A worse run takes nothing away.
+        DungeonProgress own = Of(client).Dungeons[Kiln];
+        int best = own.BestTime;
+        run = Enter(client, Kiln);
+        Server.Execute("clock +3m");
+        Clear(client, run);
+        Assert.Equal((3, best), (own.Stars, own.BestTime));
     }
 }
