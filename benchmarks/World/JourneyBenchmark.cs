@@ -7,7 +7,7 @@ namespace Kel.Benchmarks;
 
 public static class JourneyBenchmark
 {
-    private const string WholeJourney = "tests/Playthrough/journeys/to-level-60.play";
+    private const string WholeJourney = "tests/Playthrough/journey.play";
 
     /// <summary>
     /// The whole program plays the journey, or <c>--script FILE</c>, without graphics. A frame's time is

@@ -10,10 +10,13 @@ namespace Kel.Playthrough;
 public sealed class PlaythroughTests
 {
     private static readonly string Folder = Path.Combine(Repository.Root!, "tests", "Playthrough");
-    private static readonly TimeSpan Limit = TimeSpan.FromMinutes(10);
 
+    // The journey takes some minutes, and several times as long on a busy machine.
+    private static readonly TimeSpan Limit = TimeSpan.FromMinutes(25);
+
+    /// <summary>The longest first: the others fill the cores beside it.</summary>
     public static TheoryData<string> Scripts =>
-        [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).Order()];
+        [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).OrderBy(script => script != "journey.play").ThenBy(script => script)];
 
     [Theory, MemberData(nameof(Scripts))]
     public async Task Script_plays_to_its_end(string script)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Kel.ContentBuilder;
+using Kel.ContentBuilder.Notices;
 using Kel.ContentBuilder.Tables;
 
 const int WrongOptions = 2;
@@ -8,6 +9,7 @@ const string Usage = """
     --cache DIR                uses another cache
     --missing                  lists the assets that tables name and no package holds
     --sign ASSEMBLY --to FILE  builds nothing, but signs a script assembly
+    --notices LIST --to FILE   builds nothing, but writes whose work is in a project; LIST is its project.assets.json
     """;
 Option[] known =
 [
@@ -16,12 +18,13 @@ Option[] known =
     new("--cache", "a folder"),
     new("--missing"),
     new("--sign", "a script assembly", File.Exists),
+    new("--notices", "a project.assets.json", File.Exists),
     new("--to", "a file to write"),
 ];
 
 var options = new CommandLine(args);
 string? complaint = options.Complaint(known);
-if (options.Has("--sign") != options.Has("--to")) complaint ??= "--sign and --to go together.";
+if ((options.Has("--sign") || options.Has("--notices")) != options.Has("--to")) complaint ??= "--to goes with --sign or --notices.";
 if (complaint is not null)
 {
     Console.Error.WriteLine(complaint);
@@ -37,6 +40,12 @@ if (options.Has("--help"))
 if ((options.Value("--sign"), options.Value("--to")) is ({ } assembly, { } signed))
 {
     ScriptKeyStep.Sign(assembly, signed);
+    return 0;
+}
+
+if ((options.Value("--notices"), options.Value("--to")) is ({ } assets, { } notices))
+{
+    File.WriteAllText(notices, new NoticeBook(assets).ToString());
     return 0;
 }
 

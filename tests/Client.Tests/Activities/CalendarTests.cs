@@ -33,6 +33,9 @@ public sealed class CalendarTests : HudTest
 
         Click(calendar, "switchPanel/limitTimeBtn");
         Assert.Equal([("Item1007", true, false, ""), ("Item1006", false, false, "1999年10:00-20:00")], Rows(calendar));
+
+        var detail = Open<UIActiveDetail>(UI_ID_ENUM.UI_ActiveDetail, Store.FindActivity(1108));
+        Assert.True(Shows(detail, "Box/takeBtn"));
     }
 
     [Fact]

@@ -57,5 +57,8 @@ public sealed class CampWindowTests : HudTest
         Hub.OnResFactionBattleMeIntegralMessage(new() { integral = 7 });
         Assert.True(panel.Object.IsActiveSelf());
         Assert.Equal(("", "我的积分 7"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMyScore")));
+
+        Hub.Raise(new MapLeaving(null));
+        Assert.False(panel.Object.IsActiveSelf());
     }
 }

@@ -241,6 +241,10 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.Equal((1, 1), (Me.GetGoodsNum(GreenGem), Me.GetGoodsNum(RedGem)));
         Assert.Equal(RedGem, Assert.Single(Worn.EquipInlayInfo[4].inlay).Value.modelID);
 
+        Give(GreenGem + 2);
+        Press(tab, "EquipDetail/inlayTrench/InlayGroove3/upLevelBtn");
+        Assert.Equal([GreenGem + 1, 0, 0, GreenGem + 2], Worn.EquipInlayInfo.Values.Take(4).Select(hole => hole.modeID));
+
         tab.Operate(InlayOperation.Inlay, 4, Held(RedGem).ID);
         Frames(6);
         Assert.Equal((RedGem, 0, 4), (Worn.EquipInlayInfo[4].modeID, Worn.EquipInlayInfo[4].inlay.Count, Worn.EquipInlayInfo[4].level));

@@ -26,6 +26,7 @@ public sealed class GuildWindowTests : ChatTest
         Assert.False(Shows(page, "PopPost"));
 
         Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() { member_post = UNIONELDER, kick = true } });
+        Assert.True(PlayerActions.InvitingIntoGuild(new RelationObject()).IsReady);
         page.ShowPopPostOperation(2);
         Assert.Equal((false, true), (Shows(page, "PopPost"), Shows(page, "Body/Btn_LeaveClansman")));
 
@@ -45,6 +46,7 @@ public sealed class GuildWindowTests : ChatTest
         SceneObject button = page.Find("Body/Scroll/List").Children.Single(row => row.IsShown).Find("Btn_agree")!;
         page._OnClick(button.Name, button);
         Assert.Empty(Sent<ReqAuditJoinUnionMessage>());
+        Assert.False(PlayerActions.InvitingIntoGuild(new RelationObject()).IsReady);
 
         Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() { check = true } });
         Assert.True(IsOffered(page, button.Path[(page.Object.Path.Length + 1)..]));

@@ -210,7 +210,9 @@ public sealed class WhoLeadsTests : PlayerTest
         Seconds(1);
         UIManager.Instance.CloseWindow(isBeforeClaim ? UI_ID_ENUM.UI_everyDayTask : UI_ID_ENUM.UIReplaceMoneyTips);
         Server.Execute("objective 0 60160");
-        Seconds(4);
+
+        // Nor does it claim itself behind his back.
+        Seconds(11);
         Assert.True(Store.DailyQuest!.isComplete);
         Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
     }

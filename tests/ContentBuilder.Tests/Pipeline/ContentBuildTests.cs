@@ -29,6 +29,19 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Theory]
+    [InlineData("\"SkiaSharp/")]
+    [InlineData("\"SkiaSharp.NativeAssets")]
+    [InlineData("\"Material.Icons/")]
+    [InlineData("Noto Serif")]
+    public void Another_edition_of_what_draws_builds_everything_afresh(string tool)
+    {
+        Write("a.txt", "one");
+        Build();
+        Assert.Empty(Build().Built);
+        Assert.Single(Build(changed: tool).Built);
+    }
+
+    [Theory]
     [InlineData("a.txt", "", "content/Notes/a.txt(1,1): error CONTENT: it is empty")]
     [InlineData("Old/b.txt", "again", "b.resbndl is claimed by")]
     public void A_mistake_is_named_and_ships_nothing(string file, string text, string problem)
@@ -57,8 +70,12 @@ public sealed class ContentBuildTests : IDisposable
     private void Write(string file, string text) =>
         SafeFile.Write(Path.Combine(_root.Path, "content", "Notes", file), System.Text.Encoding.UTF8.GetBytes(text));
 
-    private BuildReport Build(IContentStep? step = null) =>
-        new ContentBuild(_root.Path, Target, new JobCache(Path.Combine(_root.Path, "cache"))).Run([step ?? new NoteStep()]);
+    private BuildReport Build(IContentStep? step = null, string changed = "none")
+    {
+        var build = new ContentBuild(_root.Path, Target, new JobCache(Path.Combine(_root.Path, "cache")));
+        build.Tools = build.Tools.Replace(changed, "another");
+        return build.Run([step ?? new NoteStep()]);
+    }
 
     private sealed class NoteStep : IContentStep
     {

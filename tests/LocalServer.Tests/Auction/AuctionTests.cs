@@ -126,7 +126,13 @@ public sealed class AuctionTests : TradeTest
         Client.Send(Offer(Stone, 10, 21));
         Pass("+20s");
         Assert.Equal(2, House.Lots.Count);
+
+        // Nor do they buy from a role that can't open the house yet.
+        Do("level 17");
         Pass("+3m");
+        Assert.Equal(2, House.Lots.Count);
+        Do("level 18");
+        Pass("+1s");
         Assert.Equal((21, 19, 0), (House.Lots.Single().Price, Owned(Me, ItemIds.Gems), Owned(Me, Stone)));
         Pass("+1d");
         Item back = Me.Mails.FindLast(mail => mail.SenderId == Postmark.Auction)!.Attachments.Single();

@@ -29,6 +29,7 @@ public sealed class DuelTests : BattleTest
         Assert.Equal(second.rankNum, Fight(client, second, loser: 1).tianTiRankNum);
         Assert.Equal(first.rankNum, Ladder.RankOf(Server.Roster.Find(second.playerSnap!.id)!));
         Assert.False(Fight(client, Offer(client)[0], loser: 0).successful);
+        Assert.Empty(own.Enemies);
 
         Restart();
         Assert.Equal(second.rankNum, RecordOf(Return(), BattleKind.Ladder).rankNum);

@@ -166,6 +166,11 @@ public sealed class BossTests : ServerTest
         Skip(31);
         Assert.Equal(Town, Client.LoadMap().mapModelID);
         AssertRefused(Tapir, BossText.NoEntriesLeft);
+
+        // Tickets bring the visits of the level that they make up for.
+        Server.Execute($"give {Ticket}");
+        Visit(Toad);
+        AssertRefused(Toad, BossText.NoEntriesLeft);
     }
 
     [Theory]

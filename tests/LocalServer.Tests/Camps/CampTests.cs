@@ -22,18 +22,38 @@ public sealed class CampTests : SocialTest
         Assert.Equal([2], Assert.Single(Ann.Take<ResFactionChoiceMessage>()).factions);
 
         Ann.Send(new ReqFactionRewardMessage());
-        for (int i = 0; i < CampFeature.WeeklyKills; i++)
-        {
-            Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
-        }
-
+        MeetTheTarget();
         Ann.Send(new ReqFactionRewardMessage { playerId = Bo.RoleId });
         Ann.Send(new ReqFactionRewardMessage());
         Assert.Equal([0, 2, 2], Ann.Take<ResFactionInfoMessage>().Select(info => info.getType));
         Assert.Equal(1, Bag.Count(Of(Ann), CampFeature.Gift));
 
-        Server.Execute("clock +7d");
-        Ann.Send(new ReqFactionInfoMessage());
-        Assert.Equal(0, Assert.Single(Ann.Take<ResFactionInfoMessage>()).killNum);
+        // Only a gift that was not taken comes by letter.
+        foreach (int letters in (int[])[0, 1])
+        {
+            Server.Execute("clock +7d");
+            Ann.Send(new ReqFactionInfoMessage());
+            Assert.Equal(0, Assert.Single(Ann.Take<ResFactionInfoMessage>()).killNum);
+            Assert.Equal(letters, Of(Ann).Mails.Count(mail => mail.Attachments.Exists(item => item.ModelId == CampFeature.Gift)));
+            MeetTheTarget();
+        }
+
+        void MeetTheTarget()
+        {
+            for (int i = 0; i < CampFeature.WeeklyKills; i++)
+                Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
+        }
+    }
+
+    [Fact]
+    public void Only_the_other_camps_fallen_pay_exploit_and_only_ten_a_day()
+    {
+        Server.Execute("@甲一 camp 1");
+        foreach ((int camp, int exploit) in ((int, int)[])[(1, 0), (2, 100)])
+        {
+            Server.Execute($"@乙二 camp {camp}");
+            for (int i = 0; i < 12; i++) Server.Raise(new Killed(PlayerOf(Ann), PlayerOf(Bo)));
+            Assert.Equal(exploit, Bag.Count(Of(Ann), ItemIds.Exploit));
+        }
     }
 }

@@ -237,14 +237,22 @@ public sealed partial class DungeonTests : DungeonTest
         foreach (HeadlessClient client in clients)
         {
             Bag.Give(PlayerOf(client), [new Amount(TowerTicket, 1)], Reason.Console);
-            Enter(client, Tower);
+            Clear(client, Enter(client, Tower), stages: client == clients[1] ? 1 : 0);
         }
+
+        HeadlessClient inspired = HeadlessClient.InWorld(Server, "听雨");
+        Server.Execute("@听雨 level 30");
+        Bag.Give(PlayerOf(inspired), [Amount.Money(1000)], Reason.Console);
+        Enter(inspired, 3011);
+        inspired.Send(new ReqInstanceInspireMessage { costType = 2 });
+        Assert.NotEqual(1000, Bag.Count(Of(inspired), ItemIds.Money));
 
         // The first quits before the server does, and the second plays on till then.
         Restart();
         Assert.Equal(
             [(0, true), (1, false)],
             clients.Select(client => (Bag.Count(Of(client), TowerTicket), Of(client).Dungeons[Tower].RestsUntil > 0)));
+        Assert.Equal(1000, Bag.Count(Of(inspired), ItemIds.Money));
     }
 
     [Theory]
@@ -282,6 +290,30 @@ public sealed partial class DungeonTests : DungeonTest
         Assert.Equal(
             (600, 100, 90, 2), (player.Line!.Map.Id, player.Position.X, player.Position.Z, EntriesLeft(client, Kiln)));
         Assert.True(run.Line.IsClosed);
+    }
+
+    [Fact]
+    public void Each_of_a_party_is_paid_and_it_loses_a_life_only_when_all_of_it_lie_there()
+    {
+        HeadlessClient[] clients = [InTown(30), InTown(30, "拾星")];
+        Player[] party = Array.ConvertAll(clients, PlayerOf);
+        DungeonRun run = Dungeons.Enter(2011, party)!;
+        foreach (HeadlessClient client in clients) LoadInstance(client);
+        Clear(clients[0], run, stages: 1);
+        Assert.All(clients, client => Assert.Equal((2, 1), (EntriesLeft(client, 2011), Bag.Count(Of(client), 1400001))));
+
+        foreach (Player[] fallen in (Player[][])[party[..1], party])
+        {
+            for (int fall = 0; fall < run.Dungeon.Lives; fall++)
+            {
+                foreach (Player player in party) Server.Get<ReviveFeature>().Revive(player);
+                foreach (Player player in fallen) Server.Get<Combat>().Hurt(null, player, player.Hp);
+            }
+
+            Assert.Equal(fallen == party, run.IsOver);
+        }
+
+        Assert.All(clients, client => Assert.Single(client.Take<ResInstanceFinishMessage>()));
     }
 
     [Theory]
@@ -346,5 +378,13 @@ public sealed partial class DungeonTests : DungeonTest
         client = Return();
         Assert.Equal((600, 30, 2), (client.Map!.mapModelID, cultivation, EntriesLeft(client, Kiln)));
         Assert.Equal((cultivation, 3), (Bag.Count(PlayerOf(client), ItemIds.Cultivation), PlayerOf(client).Character.Dungeons[Kiln].Stars));
+
+        // A worse run takes nothing away.
+        DungeonProgress own = Of(client).Dungeons[Kiln];
+        int best = own.BestTime;
+        run = Enter(client, Kiln);
+        Server.Execute("clock +3m");
+        Clear(client, run);
+        Assert.Equal((3, best), (own.Stars, own.BestTime));
     }
 }

@@ -54,6 +54,12 @@ public sealed partial class FightTests
         client.Send(new ReqReviveMessage { reviveType = (int)ReviveWay.Camp });
         Assert.True(player.IsDead);
 
+        Server.Execute($"give {ItemIds.Gems} 10");
+        Server.Execute($"give {ItemIds.BoundGems} 10");
+        client.Send(onTheSpot);
+        Assert.Equal((false, 10, 0), (player.IsDead, Bag.Count(player, ItemIds.Gems), Bag.Count(player, ItemIds.BoundGems)));
+
+        Server.Execute("die");
         Server.Execute("give 1260001 2");
         client.Send(onTheSpot);
         client.Send(onTheSpot);

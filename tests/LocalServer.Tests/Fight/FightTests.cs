@@ -277,6 +277,7 @@ public sealed partial class FightTests : ServerTest
         buffs.Add(ape, 30101, player);
         buffs.Add(ape, 30101, player);
         Assert.Equal(speed - 1500, ape.Speed);
+        Assert.Equal([20201, 30101], ape.Snapshot().person!.buffs.Select(buff => buff.modelId));
         Server.Advance(8);
         Assert.Equal((speed, 5), (ape.Speed, client.Take<ResSkillHurtResultMessage>().Count));
 

@@ -89,6 +89,12 @@ public sealed class ForgeTests : ServerTest
     {
         long green = Give(GreenGem, 3);
         long red = Give(RedGem);
+
+        // A gem that another replaces, or that is taken out, comes back.
+        for (int i = 0; i < 2; i++) Assert.Equal([0], Inlay($"{{0:{green}}}"));
+        Assert.Equal([0], Inlay("{0:0}", type: 2));
+        Assert.Equal(3, Bag.Count(Me, GreenGem));
+
         Assert.Equal([0], Inlay($"{{0:{green}}}"));
         Give(Robe, Me.Bag.FreeCells);
         Me.Bag.Find(green)!.Bound = true;
@@ -129,6 +135,13 @@ public sealed class ForgeTests : ServerTest
         Assert.Equal((holdings, power), (Holdings(), Me.Power));
         Assert.Equal(before.Length, Assert.Single(_client.Take<ResObjRefineMessage>()).update!.randomvalue.Count);
         Assert.Contains(_client.Take<ResStrengthenUpInfoMessage>(), slot => slot is { pos: Clothes, goodid: 306001, upStarLevel: 1 });
+
+        string offer = Worn.RecastOffer;
+        _client.Send(new ReqRefineMakeSureMessage { ID = Worn.Id });
+        Assert.Equal(offer, Worn.RandomAttributes);
+        _client.Discard();
+        _client.Send(new ReqRefineMakeSureMessage { ID = Worn.Id });
+        AssertTold(_client, ForgeText.NothingToTake);
     }
 
     [Fact]
@@ -161,7 +174,7 @@ public sealed class ForgeTests : ServerTest
             _client.Send(new ReqBloodStoneOperMessage { goodsId = blood, hole = stone.Stones.Count, jewesId = gems });
         }
 
-        Assert.Equal((5, 1), (stone.Stones.Count, Bag.Count(Me, RedGem)));
+        Assert.Equal((5, 1, 0), (stone.Stones.Count, Bag.Count(Me, RedGem), stone.Luck));
 
         _client.Send(new ReqDeComposeMessage { item = { new ItemAttribute { id = blood, count = 1 } } });
         Assert.Equal(6, Bag.Count(Me, RedGem));

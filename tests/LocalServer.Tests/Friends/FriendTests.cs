@@ -65,6 +65,9 @@ public sealed class FriendTests : SocialTest
         Assert.Equal(intimacy, Assert.Single(LastList(Bo, RelationType.Friend)).intimacy);
         Assert.Equal((3 - intimacy / 10, 1), (Bag.Count(Of(Ann), Flower), Bag.Count(Of(Ann), Horn)));
         Assert.Equal(intimacy > 0, PlayerOf(Bo).MaxHp > health);
+
+        Interact(Ann, InteractType.DelFriend, Bo.RoleId);
+        Assert.Equal(health, PlayerOf(Bo).MaxHp);
     }
 
     [Fact]
@@ -106,12 +109,16 @@ public sealed class FriendTests : SocialTest
     }
 
     [Fact]
-    public void A_killer_becomes_an_enemy_until_forgiven()
+    public void A_killer_becomes_an_enemy_until_forgiven_unless_it_is_a_friend()
     {
-        Server.Raise(new Killed(PlayerOf(Ann), PlayerOf(Bo)));
+        for (int i = 0; i < 2; i++) Server.Raise(new Killed(PlayerOf(Ann), PlayerOf(Bo)));
         Assert.Equal(Ann.RoleId, Assert.Single(LastList(Bo, RelationType.Enemy)).id);
         Interact(Bo, InteractType.DelEnemy, Ann.RoleId);
         Assert.Empty(LastList(Bo, RelationType.Enemy));
+
+        Befriend();
+        Server.Raise(new Killed(PlayerOf(Ann), PlayerOf(Bo)));
+        Assert.Empty(Of(Bo).Enemies);
     }
 
     private static List<PlayerSnap> LastList(HeadlessClient client, RelationType type) =>

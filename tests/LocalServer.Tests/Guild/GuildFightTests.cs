@@ -46,6 +46,15 @@ public sealed class GuildFightTests : GuildTest
         Assert.Equal((0, 1, 0), (Own.Boss, Bag.Count(Of(Ann), Chest), Bag.Count(Of(Bo), Chest)));
         Assert.False(bo.Take<ResUnionBossBtnMessage>()[^1].isOpen);
 
+        // The altar is free for another, but not for a third on one day.
+        ann.Send(new ReqSummonBossMessage { id = 1, type = 1 });
+        ann.LoadMap();
+        Slay(ann, monster => monster is { IsBoss: true, IsDead: false });
+        ann.Discard();
+        ann.Send(new ReqSummonBossMessage { id = 1, type = 1 });
+        AssertTold(ann, GuildText.NoSummonsLeft);
+        Assert.Equal((0, 2), (Own.Boss, Bag.Count(Of(Ann), Chest)));
+
         Ask(bo, UnionBase.INTOUNIONMAP);
         Assert.Same(PlayerOf(ann).Line, PlayerOf(bo).Line);
         ann.Send(new ReqExitUnionMessage { playerId = bo.RoleId });

@@ -69,8 +69,10 @@ public sealed class GuildTests : GuildTest
         Assert.Single(Bo.Take<ResUnionInviteMessage>());
         Assert.Equal([1, 0], Ann.Take<ResUnionBaseMessage>().TakeLast(2).Select(answer => answer.resultMsgId));
 
-        // A refusal doesn't let the next box follow at once.
-        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id });
+        // A refusal is final, but doesn't let the next box follow at once.
+        foreach (bool accepts in (bool[])[false, true])
+            Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id, isAgree = accepts });
+        Assert.Null(Of(Bo).Guild);
         Ask(Ann, UnionBase.INVITE, "乙二");
         Assert.Empty(Bo.Take<ResUnionInviteMessage>());
 
@@ -85,6 +87,44 @@ public sealed class GuildTests : GuildTest
         });
         Server.Advance(2.5f);
         Assert.Same(Own, Assert.Single(Guilds.All, guild => guild.Find(Bo.RoleId) is not null));
+
+        // An invitation ends when its guest joins another guild.
+        Bo.Send(new ReqExitUnionMessage());
+        Ask(Ann, UnionBase.INVITE, "乙二");
+        Assert.Single(Bo.Take<ResUnionInviteMessage>());
+        Server.Execute("@乙二 guild 长明会");
+        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id, isAgree = true });
+        Assert.Same(Of(Bo).Guild, Assert.Single(Guilds.All, guild => guild.Find(Bo.RoleId) is not null));
+    }
+
+    [Fact]
+    public void A_full_guild_takes_nobody_in_and_only_one_of_bots_makes_room()
+    {
+        Ask(Ann, UnionBase.CREATEUNION, Lodge);
+        HeadlessClient absent = InWorld("丙三");
+        Server.Execute($"@丙三 guild {Lodge}");
+        absent.Dispose();
+        Pass(100, Ann, Bo);
+        Server.Execute("clock +8d");
+
+        Bo.Send(new ReqJoinUnionMessage { unionId = Own.Id, isJoin = true });
+        Ask(Ann, UnionBase.INVITE, "乙二");
+        int seats = Server.Tables["srv_GuildLevel"].Find("level", 1)!.Value.Int("members");
+        Own.Members.AddRange(Server.Roster.Bots.Where(bot => Own.Find(bot.Id) is null).Take(seats - Own.Members.Count)
+            .Select(bot => new GuildMember { Id = bot.Id }).ToList());
+
+        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id, isAgree = true });
+        Ann.Send(new ReqAuditJoinUnionMessage { playerId = Bo.RoleId, isAgree = true });
+        Ask(Ann, UnionBase.FILTERCONDITION, "1");
+        Bo.Send(new ReqJoinUnionMessage { unionId = Own.Id, isJoin = true });
+        Assert.Equal((seats, null), (Own.Members.Count, Of(Bo).Guild));
+        Assert.NotNull(Own.Find(absent.RoleId));
+
+        // With a bot at its head it lets go of whoever has stayed away for a week.
+        Own.Find(Ann.RoleId)!.Post = UNIONMEMBER;
+        Own.Members[^1].Post = UNIONBADGE;
+        Bo.Send(new ReqJoinUnionMessage { unionId = Own.Id, isJoin = true });
+        Assert.Equal((seats, Own, null), (Own.Members.Count, Of(Bo).Guild, Own.Find(absent.RoleId)));
     }
 
     [Theory]
@@ -188,10 +228,16 @@ public sealed class GuildTests : GuildTest
         FoundWithBo();
         Ask(Ann, UnionBase.FILTERCONDITION, "1");
         Server.Advance(13);
+        long generous = InWorld("丙三").RoleId;
+        Server.Execute($"@丙三 guild {Lodge}");
+        Own.Find(generous)!.Contribution = 1;
         Restart();
         InLobby("account-甲一", register: false).Send(new ReqDeletePlayerMessage { playerid = Ann.RoleId });
         Guild guild = Of(Bo).Guild!;
-        Assert.Equal((UNIONBADGE, 5), (guild.Find(Bo.RoleId)!.Post, guild.Members.Count));
+        Assert.Equal((generous, 6), (guild.Leader.Id, guild.Members.Count));
+
+        InLobby("account-丙三", register: false).Send(new ReqDeletePlayerMessage { playerid = generous });
+        Assert.Equal((Bo.RoleId, 5), (guild.Leader.Id, guild.Members.Count));
 
         InLobby("account-乙二", register: false).Send(new ReqDeletePlayerMessage { playerid = Bo.RoleId });
         Assert.Equal(2, Guilds.All.Count);
@@ -251,6 +297,9 @@ public sealed class GuildTests : GuildTest
         Bo.Send(new ReqUnionClickActivityMessage { activityType = ActivityType.UNIONDONATE });
         Server.Advance(1);
         Assert.Equal([100, 100, 100], Bo.Take<ResUnionClickActivityMessage>()[^1].datas.Select(gift => gift.unionDonateCon));
+
+        for (int i = 0; i < 2; i++) Ask(Bo, UnionBase.CLICKUNIONDONATE, "1");
+        Assert.Equal(3000, Own.Funds);
     }
 
     [Fact]

@@ -88,8 +88,12 @@ public sealed class OpenBattleTests : ServerTest
     public void Who_leaves_before_the_end_is_paid_as_the_last_and_who_logs_out_may_come_again(int kind, int last)
     {
         HeadlessClient leaver = Fighter();
+        Server.Execute("guild 灯会");
+        leaver.Send(new ReqUnionBaseMessage { baseType = UnionBase.INTOUNIONMAP });
+        leaver.LoadMap();
         HeadlessClient absent = Fighter("留客");
         BattleRules battle = Enter(leaver, kind);
+        Assert.NotEqual(0, PlayerOf(leaver).Side);
         Enter(absent, kind);
         foreach (HeadlessClient client in new[] { leaver, absent })
             Slay(client, battle.Combatants.First(one => one is { Role: { IsDead: false } and Bot, Side: not 0, HasLeft: false }).Role);

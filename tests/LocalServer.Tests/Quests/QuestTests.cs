@@ -92,13 +92,14 @@ public sealed class QuestTests : ServerTest
     [Fact]
     public void The_main_line_runs_to_its_end_and_every_quest_leads_somewhere()
     {
+        Server.Execute("level 60");
         Quests.CompleteThrough(Me.Player!, 1001044);
         Assert.Equal(44, Me.FinishedQuests.Count(id => id / 1000 == 1001));
 
         Client.Send(new ReqTaskCanAcceptListMessage());
         IEnumerable<TaskInfo> told = Client.Take<ResTaskChangeMessage>().Select(change => change.addTaskInfos).OfType<TaskInfo>()
             .Concat(Client.Take<ResTaskCanAcceptListMessage>().SelectMany(list => list.taskInfos));
-        Assert.All(told.Where(quest => quest is { function: "", taskRecord.state: < 3, modelID: < 1001035 or > 1001044 }),
+        Assert.All(told.Where(quest => quest is { function: "", taskRecord.state: < 3 }),
             quest => Assert.True(quest.taskRecord!.targetMapID != 0, $"{quest.modelID} has no target"));
     }
 

@@ -30,8 +30,10 @@ public sealed class SkillTests : GrowthTest
         Server.Execute("level 17");
         Give(ItemIds.Money, 100);
         Give(ItemIds.Cultivation, 20);
+        long before = Me.Power;
         Client.Send(new ReqLearnedPassiveSkillMessage { passiveSkillType = Passive });
         Assert.Equal(QuestState.Done, Me.Quests.Single(static held => held.Id == Lesson).State);
+        Assert.True(Me.Power > before);
     }
 
     [Fact]

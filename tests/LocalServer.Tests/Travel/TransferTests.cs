@@ -128,8 +128,10 @@ public sealed class TransferTests : ServerTest
     private (ResFindPathMessage Order, ReqMapObjectClickMessage Dig) Hunt(HeadlessClient client)
     {
         Server.Execute($"give {Chart} 2");
-        Server.HandlerOf<ItemUse>(490)!(new ItemUse(PlayerOf(client), Bag.Make(new Amount(Chart, 1))[0], 1, []));
-        ResFindPathMessage order = client.Take<ResFindPathMessage>().Single();
+        for (int look = 0; look < 12; look++)
+            Server.HandlerOf<ItemUse>(490)!(new ItemUse(PlayerOf(client), Bag.Make(new Amount(Chart, 1))[0], 1, []));
+        ResFindPathMessage order = Assert.Single(
+            client.Take<ResFindPathMessage>().DistinctBy(static order => (order.mapModelID, order.position!.x, order.monsterID)));
         if (order.mapModelID != Town)
         {
             Server.Execute($"teleport {order.mapModelID}");

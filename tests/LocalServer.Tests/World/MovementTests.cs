@@ -47,6 +47,22 @@ public sealed class MovementTests : ServerTest
             runner.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos), info => info.id == runner.RoleId);
     }
 
+    // A client walks a monster to the next corner only.
+    [Fact]
+    public void Others_hear_of_each_corner_on_a_monsters_way()
+    {
+        HeadlessClient watcher = At(600, 60, 60);
+        Monster gnat = Server.Get<WorldFeature>().MakeMonster(60101, new Vector3(60, 0, 62))!;
+        gnat.Brain = null;
+        gnat.Strolls = false;
+        PlayerOf(watcher).Line!.Add(gnat);
+        Server.Advance(1);
+        gnat.Walk([new Vector3(60, 0, 64), new Vector3(62, 0, 64)]);
+        Server.Advance(5);
+        Assert.Equal([2, 1, 0], watcher.Take<ResMapObjectSyncMessage>()
+            .SelectMany(sync => sync.absInfos).Where(info => info.id == gnat.Id).Select(info => info.targetPosition.Count));
+    }
+
     [Theory]
     [InlineData(1, 34, 120, true)]
     [InlineData(1, 20, 120, false)] // too fast

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text;
+using Kel.ContentBuilder.Interface;
 
 namespace Kel.ContentBuilder;
 
@@ -23,6 +24,12 @@ public sealed class ContentBuild(string root, string target, JobCache cache)
 
     /// <summary>Jobs whose name holds this text are built even when the cache has their result.</summary>
     public string? Forced { get; init; }
+
+    /// <summary>What shapes all results beside their inputs and our own code: the libraries in their versions, and the system's font.</summary>
+    public string Tools { get; set; } =
+        File.ReadAllText(Path.ChangeExtension(typeof(ContentBuild).Assembly.Location, ".deps.json")) + Lettering.Edition;
+
+    private string ToolsHash => field ??= HashOf(Tools).ToString();
 
     /// <summary>Where there are problems, the package folder is left as it was.</summary>
     public BuildReport Run(IEnumerable<IContentStep> steps)
@@ -66,7 +73,7 @@ public sealed class ContentBuild(string root, string target, JobCache cache)
 
     private string KeyOf(ContentJob job)
     {
-        var text = new StringBuilder($"{job.Name}\n{job.Key}\n");
+        var text = new StringBuilder($"{ToolsHash}\n{job.Name}\n{job.Key}\n");
         foreach (string code in job.Code.Append(PipelineCode).Append(PackageCode))
         {
             text.Append(_hashes.GetOrAdd(code, _ => HashOf(_code.Of(code))));

@@ -23,6 +23,8 @@ public sealed class AuctionBotFeature : Feature
     /// </summary>
     private const int Purse = 400;
 
+    private const int AuctionFunction = 43;
+
     /// <summary>How much rarer each quality is than the one below.</summary>
     private const double Rarity = 2;
 
@@ -36,10 +38,10 @@ public sealed class AuctionBotFeature : Feature
         foreach (Lot lot in House.Lots.FindAll(IsWanted))
         {
             if (Roster.Bots.ToArray() is not [_, ..] bots) return;
-            if (Roster.Find(lot.Seller)?.PaidByBots is not { } paid || Purse - paid.Today(Calendar) is not (> 0 and var left)) continue;
+            if (Roster.Find(lot.Seller) is not { } seller || PurseFor(seller) is not (> 0 and var left)) continue;
 
             long count = Math.Clamp(left * lot.Item.Count / lot.Price, 1, lot.Item.Count);
-            paid.Add(Calendar, lot.PriceOf(count));
+            seller.PaidByBots.Add(Calendar, lot.PriceOf(count));
             House.Sell(lot, count, Dice.Pick(bots));
             House.ShowSale(lot);
         }
@@ -75,6 +77,10 @@ public sealed class AuctionBotFeature : Feature
         int price = (int)Math.Ceiling(worth * count * (1 + HighestMarkup * Dice.NextDouble()));
         House.PutUp(bot, Bag.Make(new Amount(row.Int("q_id"), count))[0], price, Dice.NextInt64(Calendar.Hour, AuctionFeature.LotLife));
     }
+
+    /// <summary>Empty for a role that can't open the house yet, or making roles and deleting them would be a living.</summary>
+    private long PurseFor(Character seller) =>
+        seller.Level < Server.OpeningLevel(AuctionFunction) ? 0 : Purse - seller.PaidByBots.Today(Calendar);
 
     private bool IsOfBot(Lot lot) => Roster.Find(lot.Seller) is { IsBot: true };
 

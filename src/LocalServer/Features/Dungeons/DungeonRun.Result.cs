@@ -15,7 +15,7 @@ public partial class DungeonRun
     private long? _took;
     private int? _rewardTimes;
 
-    /// <summary>What each player has given for the way in, besides the entry.</summary>
+    /// <summary>What each player has given for the way in and for inspiration, besides the entry.</summary>
     internal Dictionary<long, Amount[]> Paid { get; } = [];
 
     /// <summary>
@@ -60,7 +60,8 @@ public partial class DungeonRun
     {
         if (role is not Player player) return;
 
-        if (Line.IsClosed && !IsOver && !IsWon)
+        // A tower with a cleared floor is cut short too, though leaving it would be a win.
+        if (Line.IsClosed && _phase is not (Phase.Cleared or Phase.Over))
         {
             Dungeons.GiveBackEntry(player, Dungeon);
             Bag.Give(player, Paid.GetValueOrDefault(player.Id, []), Reason.Dungeon);

@@ -24,9 +24,9 @@ internal sealed class ExpRun : DungeonRun
         else if (Server.Tables["ExpinspireTemplate"].Find("q_id", levels + 1) is not { } next)
             player.Tell(DungeonText.FullyInspired);
         else if (costType == ForMoney && forMoney >= MostForMoney) player.Tell(DungeonText.NoMoreForMoney);
-        else if (Server.Get<BoundGemFeature>().TryPay(
-            player, Amount.Parse(next.Text(costType == ForMoney ? "q_cost1" : "q_cost2")), () => InspireAgain(player, costType)))
+        else if (Server.Get<BoundGemFeature>().TryPay(player, CostOf(next, costType), () => InspireAgain(player, costType)))
         {
+            Paid[player.Id] = [.. Paid[player.Id], .. CostOf(next, costType)];
             _inspired[player.Id] = (levels + 1, forMoney + (costType == ForMoney ? 1 : 0));
             Server.Get<AttributeFeature>().Recalculate(player, SheetReason.Silent);
             player.Tell(DungeonText.Inspired, InspirationOf(player) * 100 / Sheet.Whole);
@@ -36,6 +36,9 @@ internal sealed class ExpRun : DungeonRun
         (levels, forMoney) = _inspired.GetValueOrDefault(player.Id);
         player.Send(new ResInstanceInspireMessage { currentInspire = levels, coinInspire = forMoney });
     }
+
+    private static Amount[] CostOf(TableRow level, int costType) =>
+        Amount.Parse(level.Text(costType == ForMoney ? "q_cost1" : "q_cost2"));
 
     private void InspireAgain(Player player, int costType)
     {
