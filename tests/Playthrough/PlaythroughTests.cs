@@ -14,9 +14,9 @@ public sealed class PlaythroughTests
     // The journey takes some minutes, and several times as long on a busy machine.
     private static readonly TimeSpan Limit = TimeSpan.FromMinutes(25);
 
-    /// <summary>The longest first: the others fill the cores beside it.</summary>
+    /// <summary>The test runner begins with the last, so that is the longest: the others fill the cores beside it.</summary>
     public static TheoryData<string> Scripts =>
-        [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).OrderBy(script => script != "journey.play").ThenBy(script => script)];
+        [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).OrderBy(script => script == "journey.play").ThenBy(script => script)];
 
     [Theory, MemberData(nameof(Scripts))]
     public async Task Script_plays_to_its_end(string script)

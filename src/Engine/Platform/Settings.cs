@@ -53,9 +53,11 @@ public static class Settings
         if (Read(_path)?.GetValueOrDefault(key) is { } stored) _values[key] = stored;
     }
 
+    /// <summary>Also what only another game on the file has stored.</summary>
     public static void Delete(string key)
     {
-        if (_values.Remove(key)) Changed.Add(key);
+        _values.Remove(key);
+        Changed.Add(key);
     }
 
     /// <summary>Reads the store from a file and keeps it there; with null it is empty and lives in memory only.</summary>

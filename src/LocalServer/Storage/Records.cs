@@ -23,14 +23,14 @@ internal interface ISleeper
 /// </summary>
 internal sealed class Records
 {
-    private static readonly JsonSerializerOptions Format = new()
+    internal static readonly JsonSerializerOptions Format = new()
     {
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatIsStored } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatIsStored, UnknownMembers.Keep } },
     };
 
-    private const string Unread = "unread/";
+    private const string Beside = "beside/";
 
     // Within two minutes each has been looked at.
     private const int SavesPerRoundOfSleepers = 240;
@@ -54,17 +54,23 @@ internal sealed class Records
         database.Execute("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, state TEXT NOT NULL)");
     }
 
-    /// <summary>The one live object of that key: read on first use, or made when there is none that can be read.</summary>
+    /// <summary>
+    /// The one live object of that key: read on first use, or made when there is none. One that can't be read stays for a version that can,
+    /// or for whoever can mend it, and this version keeps its own beside it.
+    /// </summary>
     public T Open<T>(string key) where T : class, new()
     {
         if (_live.TryGetValue(key, out Record? known)) return (T)known.Value;
 
-        string? stored = _database.Query("SELECT state FROM records WHERE key = $1", row => row.GetString(0), key).FirstOrDefault();
-        if (stored is not null && Read<T>(key, stored) is { } kept) return Take(key, kept, stored);
+        for (string place = key; ; place = Beside + place)
+        {
+            string? stored = _database.Query("SELECT state FROM records WHERE key = $1", row => row.GetString(0), place).FirstOrDefault();
+            T? value = stored is null ? new T() : Read<T>(place, stored);
+            if (value is null) continue;
 
-        var value = new T();
-        Add(key, value);
-        return value;
+            _live.Add(key, new Record(place, value) { Written = Encoding.UTF8.GetBytes(stored ?? "") });
+            return value;
+        }
     }
 
     /// <summary>The live objects of all keys that begin so, but for those that can't be read.</summary>
@@ -159,21 +165,18 @@ internal sealed class Records
             .Select(row => (row.Key, row.Value!, row.Stored));
     }
 
-    // The world goes on without what can't be read, and the text is kept for whoever can mend it.
-    private T? Read<T>(string key, string stored) where T : class
+    // The world goes on without what can't be read.
+    private static T? Read<T>(string key, string stored) where T : class
     {
         try
         {
-            if (JsonSerializer.Deserialize<T>(stored, Format) is { } value) return value;
+            return JsonSerializer.Deserialize<T>(stored, Format);
         }
         catch (Exception error) when (error is JsonException or NotSupportedException or InvalidOperationException)
         {
             Log.Fault($"Server: the record {key} can't be read, and is left out: {error.Message}");
+            return null;
         }
-
-        _database.Execute(
-            "INSERT OR REPLACE INTO records (key, state) SELECT $1, state FROM records WHERE key = $2", $"{Unread}{key}", key);
-        return null;
     }
 
     /// <summary>

@@ -29,9 +29,11 @@ public sealed class SaveFeature : Feature
         if (Server.Options.Driven || _isWarning || Server.Uptime < _nextLookAtCopy) return;
 
         _nextLookAtCopy = Server.Uptime + BetweenLooksAtCopy;
-        TimeSpan? age = (DateTimeOffset.UtcNow - Server.Database.CopiedAt)?.Duration();
-        if (age is null || age > BetweenCopies) Copy();
+        if (NeedsCopy(DateTimeOffset.UtcNow)) Copy();
     }
+
+    /// <summary>A copy from the future is from a clock that was wrong, and tells nothing of its age.</summary>
+    internal bool NeedsCopy(DateTimeOffset now) => !((now - Server.Database.CopiedAt)?.Duration() <= BetweenCopies);
 
     /// <summary>Copies what is in the file, beside the game.</summary>
     internal void Copy() => Server.InBackground(

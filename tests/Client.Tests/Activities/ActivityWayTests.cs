@@ -8,6 +8,7 @@ public sealed class ActivityWayTests : ClientTest
         EnterWorld();
         Server.Execute("level 40");
         Server.Execute("guild 守灯人");
+        Server.Execute("camp 1");
         Player player = Player.MainPlayer;
         foreach (ActivityTemplate row in ActivityTemplateData.Rows.Where(row => row.q_show == 1))
         {

@@ -23,6 +23,11 @@ public sealed class PrivateHistoryTests : ChatTest
         Assert.Empty(Chat.unReadDic);
         Assert.Equal(
             [("a^b", false), ("mine", true)], Chat.GetChatLogByPlayerID(Partner)!.Select(message => (message.sendMsg, message.meSend)));
+
+        // A newer version may know what it means.
+        Chat.AddNewPrivateChat(Whisper(Partner, 7, "灯"));
+        SingletonManager.Clear();
+        Assert.StartsWith("broken^", Settings.Get("Chat_5"));
     }
 
     [Fact]

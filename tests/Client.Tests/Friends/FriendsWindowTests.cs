@@ -37,6 +37,22 @@ public sealed class FriendsWindowTests : ChatTest
     }
 
     [Fact]
+    public void A_press_in_the_moment_in_which_the_list_sorts_itself_opens_no_talk_with_the_neighbour()
+    {
+        Lists(RelationType.RecentContacts, Snap(20, chatTime: 9), Snap(21, chatTime: 5));
+        UISocial window = Open<UISocial>(UI_ID_ENUM.UI_Social, RelationObject.From(Snap(20)));
+        Click(window, "Box/Main/Scroll/List/playerItem");
+        Seconds(2);
+        Lists(RelationType.RecentContacts, Snap(21, chatTime: 12), Snap(20, chatTime: 9));
+        Frames();
+        Input.Post(InputEvent.Press(Touch.Position, PointerButton.Left));
+        Frames();
+        Input.Post(InputEvent.Release(Touch.Position, PointerButton.Left));
+        Frames();
+        Assert.Equal("客20", TextOf(window, "Box/Main/Chat/Partner/Label"));
+    }
+
+    [Fact]
     public void A_friend_who_leaves_is_seen_to_be_away_also_among_the_recent_contacts()
     {
         Lists(RelationType.Friend, Snap(20));

@@ -58,13 +58,11 @@ public sealed class GuildWindowTests : ChatTest
     public void A_donation_row_sends_the_id_of_the_latest_list()
     {
         UIClansmanMain window = OpenOn(ClansmanUIType.NULL, new UnionMember());
-        foreach (int id in new[] { 1, 8 })
-            Hub.ResUnionClickActivityMessage(new()
-            {
-                activityType = ActivityType.UNIONDONATE,
-                donateNum = 1,
-                datas = { new() { donateId = id, donateName = 1240110 } },
-            });
+        Hub.ResUnionActivityMessage(new() { activitys = { new() { type = ActivityType.UNIONDONATE, unionActivityId = 2 } } });
+        Click(window, "Box/Info/Body/Welfare/Grid/WelfareItem_0");
+        Assert.Single(Sent<ReqUnionClickActivityMessage>());
+        AnswerWith(1);
+        AnswerWith(8);
         Click(window, "Box/Info/PopConstruction/Box/Grid/Item/Btn_Construction");
         Assert.Equal("8", Sent<ReqUnionBaseMessage>()[^1].param1);
 
@@ -75,9 +73,20 @@ public sealed class GuildWindowTests : ChatTest
         // Whoever has been expelled over it is not refused as well.
         Hub.ResMyUnionMessage(new());
         Assert.Empty(Sent<ReqUnionClickActivityMessage>());
+
+        // The answer for the open page comes after it has been closed.
         Click(window, "Box/Info/PopConstruction/Box/Frame/Btn_CloseConstruction");
+        AnswerWith(8);
+        Assert.False(Shows(window, "Box/Info/PopConstruction"));
         Hub.ResMyUnionMessage(new() { unionEntity = new(), unionMember = new() });
         Assert.Empty(Sent<ReqUnionClickActivityMessage>());
+
+        static void AnswerWith(int donation) => Hub.ResUnionClickActivityMessage(new()
+        {
+            activityType = ActivityType.UNIONDONATE,
+            donateNum = 1,
+            datas = { new() { donateId = donation, donateName = 1240110 } },
+        });
     }
 
     [Theory]

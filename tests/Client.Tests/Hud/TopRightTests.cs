@@ -54,6 +54,8 @@ public sealed class TopRightTests : HudTest
         {
             ArriveOn(map);
             Assert.Equal([way], ways.Where(path => Shows(Panel, path)));
+            Panel.OnSetTopRightButList(true);
+            Assert.Equal([way], ways.Where(path => Shows(Panel, path)));
         }
 
         Click(Panel, Leave);

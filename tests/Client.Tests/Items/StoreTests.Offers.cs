@@ -192,6 +192,25 @@ public sealed partial class StoreTests
     }
 
     [Fact]
+    public void An_offer_says_what_is_gained_over_what_is_worn_now_and_ends_with_its_gain()
+    {
+        const int better = 1301130;
+        Give(BlueSword);
+        Give(PurpleSword);
+        Seconds(1);
+        Window offer = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!;
+        Use(Held(BlueSword), GoodUseType.EquipMent);
+        Seconds(1);
+        Assert.EndsWith($" +{Held(PurpleSword).GetGainOver(Me.GetEquip(EquipPos.WEAPON))}", TextOf(offer, "fight"));
+
+        Do("level 30");
+        Give(better);
+        Use(Held(better), GoodUseType.EquipMent);
+        Seconds(3);
+        Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip));
+    }
+
+    [Fact]
     public void A_guardian_that_runs_out_is_offered_again_later_and_a_weapon_that_does_leaves_the_hand()
     {
         Give(Guardian);

@@ -52,6 +52,23 @@ public sealed class AccountTests : LoginTest
         Assert.Equal("xunye", GameApp.Account.username);
     }
 
+    [Fact]
+    public void Whoever_registers_after_somebody_who_keeps_his_password_does_not_keep_his_own_unasked()
+    {
+        StartToLogin();
+        foreach (string account in new[] { "xunye", "tingyu" })
+        {
+            Press("Btn_Register");
+            Robot.Play($"type \"{account}\"", "key Enter", $"type \"{Password}\"", "key Enter", $"type \"{Password}\"");
+            if (account == "xunye") Press("Keep");
+            Press("Btn_Register");
+            Press("Btn_Switch");
+        }
+
+        Assert.Equal(
+            [("tingyu", ""), ("xunye", Password)], RememberedAccounts.Load().Accounts.Select(account => (account.Name, account.Password)));
+    }
+
     [Theory]
     [InlineData("not even base 64")]
     [InlineData("AAAAAAAAAAAAAAAAAAAAAA==")]

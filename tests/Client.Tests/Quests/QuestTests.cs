@@ -273,8 +273,24 @@ public sealed class QuestTests : HudTest
         Seconds(1.5f);
         Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
 
+        // Nor is the next ring claimed at once after one that was claimed by itself.
+        Seconds(9);
+        Assert.Single(Sent<ReqFastTaskMessage>());
+        Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        Seconds(5);
+        Assert.Empty(Sent<ReqFastTaskMessage>());
+        Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
+
         Change(new() { addTaskInfos = Info(3002001, TaskType.DAY) });
         Assert.Equal("", TextOf(panel, "Right/Countdown"));
+    }
+
+    [Fact]
+    public void Finishing_all_rings_at_once_takes_a_vip()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(3002001, TaskType.DAY) } });
+        Click(Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask), "Left/akeyComplete");
+        Assert.Equal([QuestText.OneKeyLocked.Format()], Toasts);
     }
 
     [Fact]

@@ -19,6 +19,17 @@ public sealed class RechargeWindowTests : GoodsTest
     }
 
     [Fact]
+    public void What_led_to_the_recharge_lies_behind_the_vip_page_too()
+    {
+        Do("die");
+        Robot.Play("wait open UIDeath");
+        UIManager.Instance.OpenRechargeUI();
+        Robot.Play(
+            "wait shown UIRecharge", "click UIRecharge/*/Btn_VIPWelfare", "wait shown UIVip", "expect hidden UIDeath",
+            "click UIVip/*/Btn_close", "expect shown UIDeath");
+    }
+
+    [Fact]
     public void An_opening_with_an_entry_orders_it_once_through_the_channel()
     {
         var channel = new FakeChannel("");

@@ -17,19 +17,21 @@ public sealed class LocalSettingTests : ObjectTest
     }
 
     [Fact]
-    public void Two_games_on_one_folder_keep_each_others_choices()
+    public void Two_games_on_one_folder_keep_each_others_choices_also_a_newer_ones()
     {
         string path = Folder["settings.json"];
         Settings.Open(path);
         Setting.MaxShowNum = 7;
         LocalSetting.Save();
         Settings.Save();
-        File.WriteAllText(path, File.ReadAllText(path).Replace(@"AutoCamera\u003Etrue", @"AutoCamera\u003Efalse", StringComparison.Ordinal));
+        File.WriteAllText(path, File.ReadAllText(path).Replace(
+            @"AutoCamera\u003Etrue", @"Dusk\u003E5\u003C/Dusk\u003E\u003CAutoCamera\u003Efalse", StringComparison.Ordinal));
 
         Setting.MaxShowNum = 8;
         LocalSetting.Save();
         LocalSetting.InitSysSetting();
         Assert.Equal((8, false), (Setting.MaxShowNum, Setting.AutoCamera));
+        Assert.Contains("<Dusk>5</Dusk>", Settings.Get("K_SS"));
     }
 
     [Theory]

@@ -43,6 +43,28 @@ public sealed class SilentServerTests : CheckTest
     }
 
     [Fact]
+    public void A_slow_line_brings_in_what_takes_longer_than_a_server_may_be_silent()
+    {
+        using var listener = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        listener.Start();
+        _ = Task.Run(async () =>
+        {
+            await using var stream = new NetworkStream(await listener.AcceptSocketAsync(), ownsSocket: true);
+            await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n"u8.ToArray());
+            for (int part = 0; part < 8; part++)
+            {
+                await Task.Delay(WebRequest.Patience / 4);
+                await stream.WriteAsync("."u8.ToArray());
+            }
+        });
+        WebRequest.Patience = TimeSpan.FromSeconds(1);
+
+        using var request = new WebRequest($"http://{listener.LocalEndpoint}");
+        request.WaitHere();
+        Assert.Equal((null, "........"), (request.Error, request.Text));
+    }
+
+    [Fact]
     public void A_download_from_a_silent_server_ends_after_three_packages()
     {
         var awake = new TaskCompletionSource();

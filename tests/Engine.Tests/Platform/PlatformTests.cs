@@ -19,6 +19,22 @@ public sealed class PlatformTests : EngineTest
     }
 
     [Fact]
+    public void A_deleted_setting_stays_away_whichever_game_on_the_file_has_stored_it()
+    {
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        Settings.Set("chat", "灯");
+        Settings.Save();
+        File.WriteAllText(path, """{"chat": "灯", "late": "灯", "volume": "3"}""");
+        Settings.Delete("chat");
+        Settings.Delete("late");
+        Settings.Save();
+
+        Settings.Open(path);
+        Assert.Equal((false, false, true), (Settings.Has("chat"), Settings.Has("late"), Settings.Has("volume")));
+    }
+
+    [Fact]
     public async Task Two_games_on_one_data_folder_are_one_device_and_keep_each_others_settings()
     {
         string path = Folder["settings.json"];

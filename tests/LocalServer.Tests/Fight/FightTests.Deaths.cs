@@ -74,6 +74,19 @@ public sealed partial class FightTests
     }
 
     [Theory]
+    [InlineData(601, ReviveWay.Town, Town)]
+    [InlineData(610, ReviveWay.Entrance, 610)]
+    [InlineData(650, ReviveWay.Camp, 650)]
+    public void A_map_says_where_else_the_dead_may_rise(int map, ReviveWay way, int risenOn)
+    {
+        HeadlessClient client = At(map, 96, 90);
+        Player player = PlayerOf(client);
+        Server.Execute("die");
+        client.Send(new ReqReviveMessage { reviveType = (int)way });
+        Assert.Equal((false, risenOn, false), (player.IsDead, player.Line!.Map.Id, player.HasRisenOnTheSpot));
+    }
+
+    [Theory]
     [InlineData(ReviveWay.OnTheSpot, 62, false)]
     [InlineData(ReviveWay.OnTheSpot, 78, false)]
     [InlineData(ReviveWay.SafePoint, 62, true)]

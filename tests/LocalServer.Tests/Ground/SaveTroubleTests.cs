@@ -29,6 +29,17 @@ public sealed class SaveTroubleTests : CoupleTest
             "SELECT state ->> 'Level' FROM records WHERE key = 'character/' || $1", row => row.GetInt32(0), Groom.RoleId));
     }
 
+    [Fact]
+    public void The_copy_is_made_anew_after_six_hours_and_when_the_clock_was_far_off()
+    {
+        var saves = Server.Get<SaveFeature>();
+        Assert.True(saves.NeedsCopy(DateTimeOffset.UtcNow));
+
+        saves.Copy();
+        Assert.Equal(
+            [true, false, false, true], new[] { -7, -5, 5, 7 }.Select(hours => saves.NeedsCopy(DateTimeOffset.UtcNow.AddHours(hours))));
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(5000, false)]

@@ -102,6 +102,51 @@ public sealed class SavingTests : GroundTest
     }
 
     [Fact]
+    public void What_only_a_newer_version_knows_outlasts_play_on_this_one()
+    {
+        Pauper();
+        Bag.Give(Server.Roster.Named("提灯")!, [new Amount(Sword, 1)], Reason.Console);
+        Server.State<Market>().Sales = 3;
+        StartOn("""
+            UPDATE records SET state = json_set(state, '$.Pond', json('{"Carps": [3, null]}'), '$.Bag.Items[0].Pattern', 'carp')
+                WHERE state ->> 'Name' = '提灯';
+            UPDATE records SET state = json_set(state, '$.Tide', 1.5) WHERE key = 'Market';
+            INSERT INTO records VALUES ('PondBook', '[1]')
+            """);
+        Logged.AssertFault("Character.Pond");
+        Logged.AssertFault("Item.Pattern");
+        Return();
+        Server.Execute("level 40");
+        Bag.Give(Server.Roster.Named("提灯")!, [new Amount(Sword, 1)], Reason.Console);
+        Server.State<Market>().Sales++;
+        Logged.AssertFault("Market.Tide");
+        Restart();
+        Assert.Equal(
+            ["""40 {"Carps":[3,null]} carp""", "4 1.5", "[1]"],
+            Server.Database.Query("""
+                SELECT concat_ws(' ', state -> 'Level', state -> 'Pond', state ->> '$.Bag.Items[0].Pattern', state -> 'Sales', state -> 'Tide')
+                    FROM records WHERE state ->> 'Name' = '提灯' OR key = 'Market' UNION ALL SELECT state FROM records WHERE key = 'PondBook'
+                """, row => row.GetString(0)));
+    }
+
+    [Fact]
+    public void What_this_version_cannot_read_waits_for_one_that_can()
+    {
+        Logged.Allow("can't be read");
+        Pauper();
+        Server.State<Market>().Sales = 3;
+        StartOn("UPDATE records SET state = json_replace(state, '$.Sales', json('[3]'), '$.Level', json('[1]'))");
+        Assert.Null(Server.Roster.Named("提灯"));
+        Server.State<Market>().Sales++;
+        Restart();
+        Assert.Equal(1, Server.State<Market>().Sales);
+
+        StartOn("UPDATE records SET state = json_replace(state, '$.Sales', 3, '$.Level', 1) WHERE key NOT LIKE 'beside/%'");
+        Assert.Equal(3, Server.State<Market>().Sales);
+        Return();
+    }
+
+    [Fact]
     public void Characters_of_the_first_file_format_are_taken_over()
     {
         Server.Dispose();
@@ -122,6 +167,15 @@ public sealed class SavingTests : GroundTest
         Assert.Equal(
             (1_000_000_004, 12, 600, 103), (client.RoleId, PlayerOf(client).Level, client.Map!.mapModelID, client.Map.position!.x));
         Assert.Equal(1_000_000_008, InWorld("看客").RoleId);
+    }
+
+    /// <summary>Starts anew on the save as another version might have left it.</summary>
+    private void StartOn(string change)
+    {
+        Disconnect();
+        Server.Dispose();
+        using (var save = new Database(Folder["server"])) save.Execute(change);
+        Server = Start(Folder["server"]);
     }
 
     private (HeadlessClient, Character Seller, Character Buyer) Stage()

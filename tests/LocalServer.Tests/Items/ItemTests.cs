@@ -266,6 +266,17 @@ public sealed class ItemTests : ServerTest
         Assert.Equal(prize.equipAttr, PlayerOf(other).Character.Bag.Find(prize.id)!.Attributes);
     }
 
+    [Fact]
+    public void Loot_that_waits_behind_another_bosss_has_its_own_time()
+    {
+        RollFeature rolls = Server.Get<RollFeature>();
+        for (int boss = 0; boss < 2; boss++) rolls.Offer([_player], [new Amount(Staff, 3)]);
+        Server.Advance(39);
+        Assert.True(rolls.IsOpenFor(Me));
+        Server.Advance(5);
+        Assert.False(rolls.IsOpenFor(Me));
+    }
+
     [Theory]
     [InlineData("through a door")]
     [InlineData("to the next boss on the same map")]

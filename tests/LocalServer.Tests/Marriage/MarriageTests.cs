@@ -151,6 +151,7 @@ public sealed class MarriageTests : CoupleTest
 
     [Theory]
     [InlineData("agreed", true)]
+    [InlineData("agreed after an outage", true)]
     [InlineData("declined", false)]
     [InlineData("divorced", false)]
     [InlineData("late", false)]
@@ -160,7 +161,9 @@ public sealed class MarriageTests : CoupleTest
         Bag.TryPay(Of(Groom), new Amount(ItemIds.BoundGems, Price));
         Bag.Give(Of(Groom), [Amount.Gems(Price)], Reason.Console);
         Propose(Groom, Bride);
+        if (what == "agreed after an outage") Groom.Dispose();
         Answer(Bride, Groom);
+        if (what == "agreed after an outage") (Groom = Reconnect(Groom)).LoadMap();
         Assert.Equal(Price, Assert.Single(Groom.Take<ResBindGoldDifiMessage>()).num);
         Bride.Discard();
 

@@ -109,6 +109,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         Rows.ShowRows(activityList, static (row, activity) =>
         {
             row.Object.Name = $"{RowName}{activity.modelID}";
+            row.SetID(activity.modelID);
             row.Get<UIActiveItem>()!.SetData(activity);
         });
         Find("content/Empty").SetActive(activityList.Count == 0);

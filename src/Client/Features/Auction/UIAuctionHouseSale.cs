@@ -41,6 +41,7 @@ public sealed class UIAuctionHouseSale : UIController
     public override bool Init()
     {
         Find("ConfirmSale/Btn_sale").Offer(() => Sale);
+        Price.SubmitBy(Find("ConfirmSale/Btn_sale"));
         Find<HoldButton>("ConfirmSale/Btn_reduce").Act = () => Chooser.Set(Chooser.Count - 1);
         Find<HoldButton>("ConfirmSale/Btn_add").Act = () => Chooser.Set(Chooser.Count + 1);
         DrawSlots();

@@ -4,13 +4,15 @@ using static Kel.EPlayerItemType;
 namespace Kel;
 
 /// <summary>One player in a list of the friends' window. It skips the widgets that its list's template lacks.</summary>
-public sealed class UISocialPlayerItem : UIController
+public sealed class UISocialPlayerItem : UIController, IStandsFor
 {
     private EPlayerItemType itemType;
     private PlayerFace Face => field ??= new PlayerFace(Find("headIcon"));
     private SceneObject? msgTipsLabel;
 
     public RelationObject? playerData { get; private set; }
+
+    long IStandsFor.Subject => playerData?.id ?? 0;
 
     public override bool Init()
     {

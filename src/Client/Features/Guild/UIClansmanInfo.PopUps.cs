@@ -17,6 +17,9 @@ public sealed partial class UIClansmanInfo
     private GridLayout ListGrid => field ??= Find<GridLayout>("PopConstruction/Box/Grid");
     private int DonateActivityId;
 
+    /// <summary>The page that the player has asked for. Any other answer is for an open one, which may have been closed meanwhile.</summary>
+    private ActivityType? _awaited;
+
     public void ShowPopEditNotice()
     {
         NoticeField.Value = Clan.MyUnionInfo?.unionNotice ?? "";
@@ -96,8 +99,10 @@ public sealed partial class UIClansmanInfo
     [Hears(nameof(DelegateManager.OnResClickActivityMessage))]
     private void OnResClickActivityMessage(ResUnionClickActivityMessage message)
     {
-        if (message.activityType == ActivityType.UNIONDONATE) ShowPopConstruction(message);
-        if (message.activityType == ActivityType.UNIONBOSS) ShowPopBoss(message);
+        bool opens = message.activityType == _awaited;
+        if (opens) _awaited = null;
+        if (message.activityType == ActivityType.UNIONDONATE && (opens || PopConstruction.ActiveSelf)) ShowPopConstruction(message);
+        if (message.activityType == ActivityType.UNIONBOSS && (opens || PopBoss.Object.ActiveSelf)) ShowPopBoss(message);
     }
 
     /// <summary>Another member has called a boss, or it has fallen.</summary>

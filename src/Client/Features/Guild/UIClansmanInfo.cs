@@ -145,10 +145,10 @@ public sealed partial class UIClansmanInfo : UIController
 
     private void Choose(ActivityType type, int id)
     {
+        _awaited = type;
+        if (type == ActivityType.UNIONDONATE) DonateActivityId = id;
         if (id == QuestActivity) GoOnQuest();
         else MsgManager.Instance.ReqUnionClickActivityMessage(type, id);
-
-        if (type == ActivityType.UNIONDONATE) DonateActivityId = id;
     }
 
     private static void GoOnQuest()

@@ -3,12 +3,14 @@ using com.proto;
 namespace Kel;
 
 /// <summary>One row of the inbox. Its click goes to the inbox.</summary>
-public sealed class Item_Mail : Component
+public sealed class Item_Mail : Component, IStandsFor
 {
     private static readonly Color SenderColor = Color.FromRgb(0x3B1D0C);
     private static readonly Color SubjectColor = Color.FromRgb(0x863E08);
 
     public long id { get; private set; }
+
+    long IStandsFor.Subject => id;
 
     public void SetData(MailItem mail, bool isChosen)
     {

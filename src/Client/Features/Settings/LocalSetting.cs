@@ -46,7 +46,9 @@ public static partial class LocalSetting
     public static void Save()
     {
         Settings.CatchUp(StoreKey);
-        XElement stored = Describe(ReadStored() ?? SysSetting);
+
+        // Not as this version reads it: a newer one may have stored more.
+        XElement stored = ReadStored() is null ? Describe(SysSetting) : XElement.Parse(Settings.Get(StoreKey));
         XElement own = Describe(SysSetting);
         foreach (XElement setting in own.Elements())
         {

@@ -3,9 +3,6 @@ namespace Kel;
 /// <summary>The buffs of one creature as a row of icons with the seconds that are left. A click on one tells what it does.</summary>
 public sealed class UIBuff : MainPart
 {
-    /// <summary>Longer times are not written under the icon, where they have no room.</summary>
-    private const long LongestCount = 999;
-
     private static readonly RecentTexts<long> IconNames = new(static id => $"buffItem{id}");
 
     private readonly List<Icon> _icons = [];
@@ -83,7 +80,7 @@ public sealed class UIBuff : MainPart
         if (icon.Buff is not { } buff) return;
 
         if (buff.HasRunOut || buff.Owner != role) Hide(icon);
-        else icon.Number.Text = buff.IsEndless || buff.SecondsLeft > LongestCount ? "" : NumberTexts.Plain(buff.SecondsLeft);
+        else icon.Number.Text = buff.IsEndless ? "" : NumberTexts.Plain(buff.SecondsLeft);
     }
 
     private void Hide(Icon icon)

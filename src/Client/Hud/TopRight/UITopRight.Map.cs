@@ -103,7 +103,7 @@ public sealed partial class UITopRight
             : name;
         lab_name.Color = PlainName;
         if (HasFullScreen) SetLineColor(lab_name, GetLineStatus(line));
-        ShowWayOut(toTown: HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
+        ShowWayOut();
         UnfoldOnNewMap();
     }
 

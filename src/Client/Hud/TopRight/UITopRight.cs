@@ -26,6 +26,9 @@ public sealed partial class UITopRight : UIController
 
     private static bool HasFullScreen => Helper.Instance.GetMainUIShow();
 
+    /// <summary>Out in the world one returns to town. Any other map is left, whether the buttons are folded or not.</summary>
+    private static bool IsInWorld => HasFullScreen && ScreenSituation.Now.UnfoldsButtons;
+
     private static MapType CurMapType => (MapType)SceneManager.Instance.CurMapType;
 
     public override bool Init()
@@ -77,11 +80,11 @@ public sealed partial class UITopRight : UIController
         ResetTopRightPos();
     }
 
-    /// <summary>Unfolds or folds the groups of buttons, and shows the way off this map that goes with it.</summary>
+    /// <summary>Unfolds or folds the groups of buttons, and shows the way off this map.</summary>
     public void OnSetTopRightButList(bool active)
     {
         if (active) RightActiveBtnPanel.SetActiveScale(true);
-        ShowWayOut(toTown: active && HasFullScreen);
+        ShowWayOut();
         Unfold(active);
     }
 
@@ -113,7 +116,7 @@ public sealed partial class UITopRight : UIController
         if (_isSameMap()) return;
 
         _isSameMap = SceneManager.Instance.WhileHere();
-        OnSetTopRightButList(HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
+        OnSetTopRightButList(IsInWorld);
     }
 
     private void EnableSkill() => onhookIconSprite.Color = Color.White;
@@ -123,14 +126,14 @@ public sealed partial class UITopRight : UIController
     private void SetToprightActive()
     {
         if (HasFullScreen) RightActiveBtnPanel.SetActiveScale(true);
-        ShowWayOut(toTown: HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
+        ShowWayOut();
     }
 
-    private void ShowWayOut(bool toTown)
+    private void ShowWayOut()
     {
         bool isStation = CurMapType == MapType.PARTY;
-        returnBtn.SetActiveScale(toTown && !isStation);
-        Btn_LeaveDungeon.SetActiveScale(!toTown && !isStation);
+        returnBtn.SetActiveScale(IsInWorld);
+        Btn_LeaveDungeon.SetActiveScale(!IsInWorld && !isStation);
         Btn_ExitStation.SetActiveScale(isStation);
     }
 

@@ -103,7 +103,6 @@ public sealed partial class UIChangeEquip : Window
         Object.SetActive(true);
         OfferCard.Draw(Find("goods"), row);
         Find<Label>("goodsName").ShowNameOf(row);
-        Find<Label>("fight").Text = isEquipment ? GainOf(item, row) : "";
         Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Format();
         curshowequimentgood = item;
         tempTime = countTime;
@@ -127,7 +126,15 @@ public sealed partial class UIChangeEquip : Window
 
     private void StartCount()
     {
-        bool isTaken = curshowequimentgood is { GoodsBaseInfo: { } shown } offer && IsTakenUnasked(offer, shown);
+        // Something better may have been put on meanwhile, or something worse, over which this gains more.
+        if (curshowequimentgood is not { GoodsBaseInfo: { } row } item || !IsWorthOffering(item, row))
+        {
+            ClearCurEquip();
+            return;
+        }
+
+        bool isTaken = IsTakenUnasked(item, row);
+        Find<Label>("fight").Text = row.Type == GoodsKind.Equipment ? GainOf(item, row) : "";
         Find<Label>("name").Text = (isTaken ? GoodsText.Countdown : GoodsText.OfferEnds).Format(tempTime);
 
         // Taking it up may bring a window or a question, which would end a fight by hand. Nothing better waits for that.
@@ -135,8 +142,7 @@ public sealed partial class UIChangeEquip : Window
         if (rests && NextRank > Rank(curshowequimentgood)) ShowNextCheckeQuipment();
         if (rests || --tempTime > 0) return;
 
-        // Something better may have been put on meanwhile.
-        if (isTaken && curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) ReqWearEquiment(item.ID);
+        if (isTaken) ReqWearEquiment(item.ID);
         else ClearCurEquip();
     }
 

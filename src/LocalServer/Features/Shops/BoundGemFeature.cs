@@ -43,9 +43,7 @@ public sealed class BoundGemFeature : Feature
             return Bag.TryPay(player, paid);
 
         player.GemQuestion = (shortfall, Server.Uptime + Patience, again, otherwise);
-
-        // Whoever comes back isn't asked again: away from where he wanted to pay, it would say only a number.
-        player.Send(new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall });
+        player.Send(Ask(shortfall));
         return false;
     }
 
@@ -55,6 +53,15 @@ public sealed class BoundGemFeature : Feature
     /// <summary>Whether it could be paid, if the character agreed to use its gems. It may have said that it never will.</summary>
     public bool CanPay(Character character, IReadOnlyList<Amount> cost) =>
         Bag.CanPay(character, character.Player?.AlwaysUsesGems == false ? cost : WithGems(cost, Bag.Count(character, ItemIds.BoundGems)));
+
+    /// <summary>
+    /// Only what others wait for is asked again. Away from where the player wanted to pay, the rest would say only a number.
+    /// </summary>
+    public override IEnumerable<IMessage> Unanswered(Player player) =>
+        player.GemQuestion is { Otherwise: not null } question && Server.Uptime < question.LapsesAt ? [Ask(question.Shortfall)] : [];
+
+    private static ResBindGoldDifiMessage Ask(long shortfall) =>
+        new() { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall };
 
     /// <summary>The same cost, with gems in place of the bound gems that aren't held.</summary>
     private static Amount[] WithGems(IReadOnlyList<Amount> cost, long held)

@@ -5,6 +5,8 @@ namespace Kel;
 /// </summary>
 public abstract class BonusPopup : Window
 {
+    protected const string Title = "[EBCF92FF]";
+
     private const float TallestList = 444, TitleHeight = 58, BottomMargin = 22;
 
     /// <summary>From its top edge down to the buttons that open it.</summary>
@@ -59,7 +61,7 @@ public abstract class BonusPopup : Window
 /// <summary>Every tier of the total of strengthening levels.</summary>
 public sealed class StrongBuf : BonusPopup
 {
-    private const string Title = "[EBCF92FF]", Reached = "[00FF00]", Ahead = "[C8C8C8]";
+    private const string Reached = "[00FF00]", Ahead = "[C8C8C8]";
 
     protected override void Fill(RoleObject role)
     {
@@ -92,7 +94,7 @@ public sealed class StarBuf : BonusPopup
                 .Select(bonus => $"{LanguageTemplateData.GetString(bonus.type)}:           [00D502FF]+{Helper.Back_Addinfor(bonus)}[-]")
             select tier.q_star <= stars
                 ? ("CurStarInfo", heading, bonuses)
-                : ("NextStarInfo", CharacterText.NextTier.Format() + heading, bonuses));
+                : ("NextStarInfo", CharacterText.NextTier.Format(), bonuses.Prepend($"{Title}{heading}[-]")));
     }
 }
 

@@ -11,7 +11,9 @@ public sealed partial class ChatManagerNew
 
     // The account that saved longest ago comes first.
     private readonly List<long> chatUserList = [];
-    private readonly List<string> _ofOtherCharacters = [];
+
+    // What the account's other characters have said, and what only a newer version can read.
+    private readonly List<string> _keptAsTheyAre = [];
 
     // Whose history has been loaded. The player's object is gone by the time of the last save.
     private long _account;
@@ -39,10 +41,8 @@ public sealed partial class ChatManagerNew
         Settings.CatchUp(HistoryKey(_account));
         foreach (string entry in Settings.Get(HistoryKey(_account)).Split(MessageSeparator, StringSplitOptions.RemoveEmptyEntries))
         {
-            if (GetPCMByString(entry, read: true) is not { } message) continue;
-
-            if (IsOwn(message)) ConversationWith(message.PartnerId).Add(message);
-            else _ofOtherCharacters.Add(entry);
+            if (GetPCMByString(entry, read: true) is { } message && IsOwn(message)) ConversationWith(message.PartnerId).Add(message);
+            else _keptAsTheyAre.Add(entry);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed partial class ChatManagerNew
 
         IEnumerable<string> own = socialChatDic.Values.SelectMany(static conversation => conversation.TakeLast(MostMessages))
             .Select(static message => message.chatMsg.Replace(MessageSeparator, EscapedSeparator));
-        Settings.Set(HistoryKey(_account), string.Join(MessageSeparator, _ofOtherCharacters.Concat(own)));
+        Settings.Set(HistoryKey(_account), string.Join(MessageSeparator, _keptAsTheyAre.Concat(own)));
     }
 
     public void ClearPrivateChat()
@@ -72,7 +72,7 @@ public sealed partial class ChatManagerNew
         OnUISocialHide();
         socialChatDic.Clear();
         unReadDic.Clear();
-        _ofOtherCharacters.Clear();
+        _keptAsTheyAre.Clear();
         _account = 0;
     }
 

@@ -54,7 +54,8 @@ public sealed partial class UIDungeonLeft
 
         WindowMessageTips.ConfirmHere((int)DungeonUiText.NoGuardian, () =>
         {
-            if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null) new ReqShopDataMessage { shopType = ShopType.Shop }.Send();
+            if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null)
+                UIManager.OpenMallOn(static item => item.q_Equiptype == (int)EquipPos.EXP_Baby);
             else UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
         });
     }

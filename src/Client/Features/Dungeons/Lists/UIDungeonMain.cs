@@ -8,7 +8,7 @@ namespace Kel;
 public sealed partial class UIDungeonMain : Window
 {
     private const int IdsPerGroup = 10;
-    private static readonly Vector3 DotAt = new(120, 43, 0);
+    private static readonly Vector3 DotAt = new(120, 27, 0);
 
     private static readonly Dictionary<string, DungeonListType> Tabs = new()
     {

@@ -106,11 +106,7 @@ public sealed class UIDragCards : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name.Contains("Btn_Leave"))
-        {
-            Close();
-            UIDungeonFinish.Instance?.LeaveAfterDraw();
-        }
+        if (name.Contains("Btn_Leave")) Close();
         else if (isCanDragCard
             && name.StartsWith(CardPrefix, StringComparison.Ordinal)
             && int.TryParse(name.AsSpan(CardPrefix.Length), out int number))

@@ -143,12 +143,6 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         Buttons.Centre();
     }
 
-    /// <summary>The player has left the cards, and has seen the result before them.</summary>
-    public void LeaveAfterDraw()
-    {
-        if (!Again.ActiveSelf) Close();
-    }
-
     /// <summary>Enter leaves only where there is nothing else to choose, and no key does before there is a way out.</summary>
     public override bool OnKey(Key key) => (key == Key.Enter && Again.ActiveSelf) || base.OnKey(key) || !Leave.ActiveSelf;
 

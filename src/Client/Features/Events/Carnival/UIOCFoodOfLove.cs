@@ -35,7 +35,7 @@ public sealed class UIOCFoodOfLove : EventPanel
     {
         if (name != "BtnToMarry") return;
 
-        Object.GetAbove<UIOnlineCarnival>()!.Close();
+        Object.GetAbove<UIOnlineCarnival>()!.Hide(showLastWindow: false, hideBySelf: false);
         UIManager.TellIfRefused(UIManager.Instance.OpenMarriageUI(MarriageUiType.MARRIAGEOPTION));
     }
 }

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A stone in one of the forge's lists.</summary>
-public abstract class StoneCell : RowController
+public abstract class StoneCell : RowController, IStandsFor
 {
     public Goods? goods { get; private set; }
 
@@ -12,6 +12,8 @@ public abstract class StoneCell : RowController
 
     /// <summary>The cell stands for a stone that is inlaid already.</summary>
     public bool isInlay { get; private set; }
+
+    long IStandsFor.Subject => goods?.ID ?? 0;
 
     /// <summary>There is something to draw: the player has such a stone, in the bag or inlaid.</summary>
     protected bool IsOwned => gData is not null && (isInlay || Player.MainPlayer.GetGoodsNum(gData.q_id) > 0);

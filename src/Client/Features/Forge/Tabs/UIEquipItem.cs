@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A row of the equipment lists. What it shows beside the item depends on the tab that its template is for.</summary>
-public sealed class UIEquipItem : RowController
+public sealed class UIEquipItem : RowController, IStandsFor
 {
     private const int Holes = 6;
 
@@ -19,6 +19,8 @@ public sealed class UIEquipItem : RowController
     public Goods? equipData { get => field?.Latest(); private set; }
 
     public GoodsTemplate? goodsData { get; private set; }
+
+    long IStandsFor.Subject => equipData?.ID ?? 0;
 
     public bool isEquip { get; private set; }
 

@@ -22,6 +22,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
     private static bool PrefersPremium => Player.MainPlayer.GetHotkey(HotKetType.DailyQuest) == 1;
 
+    private static bool MayFinishAll => VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is not { q_panle: false };
+
     private bool AreAllDone =>
         questData is { isComplete: true, maxCount: > 0 } quest && quest.overCount >= quest.maxCount;
 
@@ -67,7 +69,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Write("Left/Cost", CostOf(priceOfEach));
         Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Format(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
-        Find("Left/akeyComplete").Offer(() => Readiness.FromVip(panel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(_priceOfAll)));
+        Find("Left/akeyComplete").Offer(() => Readiness.When(MayFinishAll, QuestText.OneKeyLocked).Then(Readiness.Holding(_priceOfAll)));
         Find("Left/Claim").SetActive(false);
         DrawRing(quest, isRing);
         Find("Right/gotoTakeBtn").Offer(() => quest.isComplete ? Readiness.Ready : QuestManager.WayTo(quest));
@@ -155,18 +157,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Slider>("Left/Progress").Value = all > 0 ? (float)done / all : 0;
     }
 
-    private void OnOneKey()
-    {
-        if (VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_panle: false })
-        {
-            UINormalTips.ShowNormalTip((int)QuestText.OneKeyLocked);
-        }
-        else
-        {
-            WindowMessageTips.Confirm(
-                QuestText.OneKeyQuestion.Format(_priceOfAll.Sum(static price => price.Count)), static () => Send(Request.FinishAll, (int)TaskType.DAY));
-        }
-    }
+    private void OnOneKey() => WindowMessageTips.Confirm(
+        QuestText.OneKeyQuestion.Format(_priceOfAll.Sum(static price => price.Count)), static () => Send(Request.FinishAll, (int)TaskType.DAY));
 
     private void Claim(Quest quest, Request request)
     {

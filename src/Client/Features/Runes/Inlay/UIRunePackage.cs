@@ -67,9 +67,11 @@ public sealed class UIRunePackage : UIController
 }
 
 /// <summary>One rune of the bag, greyed with the reason when it cannot be inlaid.</summary>
-public sealed class UIRunePackageItem : RowController
+public sealed class UIRunePackageItem : RowController, IStandsFor
 {
     public long RuneGoodsId { get; private set; }
+
+    long IStandsFor.Subject => RuneGoodsId;
 
     public int RuneModelId { get; private set; }
 

@@ -1,9 +1,11 @@
 namespace Kel;
 
 /// <summary>One rune of the bag, with what resolving it gives.</summary>
-public sealed class UIRuneResolveItem : RowController
+public sealed class UIRuneResolveItem : RowController, IStandsFor
 {
     public long RuneGoodsId { get; private set; }
+
+    long IStandsFor.Subject => RuneGoodsId;
 
     public int RuneModelId { get; private set; }
 

@@ -6,8 +6,6 @@ public sealed class WorldMapSpot : Component
     /// <summary>The pictures are drawn at double size.</summary>
     private const float UnitsPerPixel = 0.5f;
 
-    private static readonly Color Silhouette = new(0, 0, 0, 0.7f);
-
     public WorldMapTemplate Row { get; private set; } = null!; // set by Fill
 
     /// <summary>The spot's picture has come, or never will.</summary>
@@ -45,7 +43,7 @@ public sealed class WorldMapSpot : Component
     public void ShowLock()
     {
         bool isLocked = Player.MainPlayer.Level < Row.q_worldmap_levellimit;
-        Find<Picture>("Picture").Color = isLocked ? Silhouette : Color.White;
+        Find<Picture>("Picture").Color = isLocked ? Color.Black : Color.White;
         Get<HitArea>()!.Enabled = !isLocked;
         Find("Label").SetActive(isLocked);
         MapText text = IsScene ? MapText.SceneLocked : MapText.RegionLocked;

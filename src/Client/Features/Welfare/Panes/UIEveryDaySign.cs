@@ -65,7 +65,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         cell.Find("VipRateBg").SetActiveScale(record.viplevel >= 1);
         if (record.viplevel >= 1)
         {
-            cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling, showDual: true)));
+            cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling)));
         }
 
         PayGood? reward = record.Goods().FirstOrDefault();

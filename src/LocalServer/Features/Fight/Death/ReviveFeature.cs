@@ -133,7 +133,7 @@ public sealed class ReviveFeature : Feature
 
     private void RiseIn(Player player, MapInfo map)
     {
-        Revive(player);
+        RiseAtSafePoint(player);
         World.Enter(player, map.LineWithRoom());
     }
 

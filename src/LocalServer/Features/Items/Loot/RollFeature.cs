@@ -19,8 +19,8 @@ public sealed class RollFeature : Feature
         List<Item> items = [.. loot.SelectMany(Bag.Make)];
         if (items.Count == 0) return;
 
-        // An offer's clock starts only when the client has room to show it.
-        long lasts = MillisecondsToDecide * Screens(items.Count);
+        // An offer's clock starts only when the client has room to show it, behind those of other rolls.
+        long lasts = MillisecondsToDecide * Screens(items.Count + roles.Max(role => OpenTo(role.Character)));
         var roll = new Roll(Server.NextId(), [.. roles.Select(role => role.Character)], items, Server.Uptime + lasts);
         _rolls[roll.Id] = roll;
         foreach (Character character in roll.Characters)
@@ -43,8 +43,7 @@ public sealed class RollFeature : Feature
         .Where(static offer => offer.equip.Count > 0);
 
     /// <summary>Whether the character has yet to answer one.</summary>
-    public bool IsOpenFor(Character character) =>
-        _rolls.Values.Any(roll => roll.Characters.Contains(character) && OpenTo(character, roll).Any());
+    public bool IsOpenFor(Character character) => OpenTo(character) > 0;
 
     public override void Stop()
     {
@@ -73,6 +72,9 @@ public sealed class RollFeature : Feature
     }
 
     private static int Screens(int items) => (items + ShownAtOnce - 1) / ShownAtOnce;
+
+    private int OpenTo(Character character) =>
+        _rolls.Values.Where(roll => roll.Characters.Contains(character)).Sum(roll => OpenTo(character, roll).Count());
 
     /// <summary>What the character has not yet answered.</summary>
     private static IEnumerable<Item> OpenTo(Character character, Roll roll) =>
