@@ -273,6 +273,14 @@ public sealed class QuestTests : HudTest
         Seconds(1.5f);
         Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
 
+        // Nor is the next ring claimed at once after one that was claimed by itself.
+        Seconds(9);
+        Assert.Single(Sent<ReqFastTaskMessage>());
+        Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        Seconds(5);
+        Assert.Empty(Sent<ReqFastTaskMessage>());
+        Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
+
         Change(new() { addTaskInfos = Info(3002001, TaskType.DAY) });
         Assert.Equal("", TextOf(panel, "Right/Countdown"));
     }
@@ -387,6 +395,21 @@ public sealed class QuestTests : HudTest
             Seconds(0.3f);
             return goal;
         }
+    }
+
+    [Fact]
+    public void The_row_that_was_clicked_in_the_log_stays_chosen_whatever_the_log_was_opened_for()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(3002001, TaskType.DAY) } });
+        Store.OpenQuestPanelEQuestType = (int)TaskType.DAY;
+        var log = Open<UIQuest>(UI_ID_ENUM.UIQuest);
+        Assert.Equal(3002001, log.SelecQuestID);
+
+        log._OnClick("", log.Object.GetAllBelow<ItemQuestList>().First(static row => row.quest?.modelID == 1001006).Object);
+        Change(new() { addTaskInfos = Info(2001001, TaskType.BRANCH) });
+        Assert.Equal(1001006, log.SelecQuestID);
+
+        Assert.Equal(3002001, Open<UIQuest>(UI_ID_ENUM.UIQuest).SelecQuestID);
     }
 
     [Fact]

@@ -52,7 +52,24 @@ public sealed class BossTests : ServerTest
         Assert.Equal(boss, Assert.Single(Client.Take<ResRevivedMonsterMessage>()).bossId);
         Assert.Equal(BaseStatus.Born, Assert.Single(Living(boss)).Status);
         Skip(seconds);
-        Assert.Single(Living(boss));
+        Slay(boss);
+        Skip(seconds - 20);
+        Assert.Single(Client.Take<ResFocusBossNoticeMessage>());
+    }
+
+    [Fact]
+    public void Each_line_of_the_field_has_a_dragon_of_its_own()
+    {
+        Visit(Dragon);
+        Slay(Dragon);
+        Client.Send(new ReqChangLineMessage { lineId = 2 });
+        Client.LoadMap();
+        Skip(300);
+        Slay(Dragon);
+        Skip(301);
+        Assert.Equal([1, 0], Me.Line!.Map.Lines.Take(2).Select(line => line.Entities.Count(entity => entity is Monster { ModelId: Dragon, IsDead: false })));
+        Skip(300);
+        Assert.Single(Living(Dragon));
     }
 
     [Fact]
@@ -106,6 +123,11 @@ public sealed class BossTests : ServerTest
             [Me, PlayerOf(other)], player => Assert.Equal(1, player.Character.BossFatigue.Today(Server.Calendar)));
         Drop ticket = Assert.Single(Me.Line!.Entities.OfType<Drop>(), drop => drop.Amount.ItemId == Ticket);
         Assert.Equal((true, false), (ticket.IsFor(PlayerOf(other)), ticket.IsFor(Me)));
+
+        Skip(301);
+        clam = Living(Clam).Single();
+        Server.Get<Combat>().Hurt(Me, clam, clam.MaxHp * 6 / 10);
+        Assert.Equal(2, Living(60201).Count());
     }
 
     [Fact]

@@ -35,7 +35,11 @@ public sealed partial class FightTests : ServerTest
         Server.Advance(14);
         Assert.DoesNotContain(PlayerOf(client).Line!.Entities, entity => entity is Monster { ModelId: Gnat });
         Server.Advance(2);
-        Assert.Single(PlayerOf(client).Line!.Entities, entity => entity is Monster { ModelId: Gnat, IsDead: false });
+        Combat.Hurt(null, Living(), long.MaxValue);
+        Server.Advance(16);
+        Living();
+
+        Monster Living() => Assert.Single(PlayerOf(client).Line!.Entities.OfType<Monster>(), monster => monster is { ModelId: Gnat, IsDead: false });
     }
 
     [Fact]
@@ -282,6 +286,8 @@ public sealed partial class FightTests : ServerTest
         Assert.Equal((speed, 5), (ape.Speed, client.Take<ResSkillHurtResultMessage>().Count));
 
         buffs.Add(player, ExpBoost);
+        buffs.Add(player, ExpBoost);
+        Assert.Equal(2 * Calendar.Hour, player.Character.LastingBuffs[ExpBoost] - Server.Now);
         buffs.Add(player, Stun, milliseconds: 0);
         Server.Execute("die");
         Assert.Equal([ExpBoost], player.Describe().buffs.Select(buff => buff.modelId));

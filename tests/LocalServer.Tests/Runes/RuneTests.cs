@@ -61,6 +61,10 @@ public sealed class RuneTests : RelicTest
         Assert.Equal(
             (Me.Name, 1L), (Assert.Single(Client.Take<ResFristFinishedRuneMessage>()).name, Held(DefenceRune)));
 
+        // Whoever comes second gets no prize for being first.
+        var tower = Server.Get<RuneTowerFeature>();
+        Assert.Equal([true, false], ((int[])[3, 2]).Select(floor => tower.PrizeOf(floor).Any(static prize => prize.ItemId == ItemIds.BoundGems)));
+
         // Left between the last blow and the result, a floor is paid, and so it is won.
         Climb();
         Server.Execute("wave");

@@ -112,6 +112,12 @@ public sealed class TransferTests : ServerTest
         }
 
         Assert.Equal((1, 2), (Bag.Count(player, BestFind), Bag.Count(player, Chart)));
+
+        // Whoever leaves the game takes his mound along.
+        MapLine line = player.Line!;
+        client.Dispose();
+        Server.Advance(RoleFeature.LingerMilliseconds / 1000 + 1);
+        Assert.DoesNotContain(line.Entities, static entity => entity is Monster { MonsterType: MonsterType.TREASURE });
     }
 
     [Fact]
