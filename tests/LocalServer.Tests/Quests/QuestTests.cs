@@ -21,6 +21,15 @@ public sealed class QuestTests : ServerTest
     private long Money => Bag.Count(Me, ItemIds.Money);
 
     [Fact]
+    public void Whoever_holds_a_quest_that_the_tables_no_longer_have_enters_without_it()
+    {
+        Me.Quests.Insert(0, new HeldQuest { Id = 9, State = QuestState.Doing, Objectives = [] });
+        Restart();
+        Client = Return("提灯");
+        Assert.DoesNotContain(Me.Quests, held => held.Id == 9);
+    }
+
+    [Fact]
     public void A_step_is_accepted_and_paid_once_and_only_through_the_menu_that_was_sent()
     {
         Server.Execute("quest 1001006");
@@ -109,19 +118,16 @@ public sealed class QuestTests : ServerTest
         Server.Execute("quest 1001007");
         Answer(Touch(GoTo(Herbalist)));
         Monster herb = GoTo(Herb);
-        MenuChoice? bar = null;
-        foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1) })
+        Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
+        MenuChoice? bar = Client.Take<ResProgressBarMessage>().Single().menuChoice;
+
+        // One wait brings one herb, however often and however early it is answered.
+        foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1), (0f, 1) })
         {
-            Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
             Server.Advance(seconds);
-            bar = Client.Take<ResProgressBarMessage>().Single().menuChoice;
             Client.Send(new ReqMenuChoiceMessage { MenuChoice = bar });
             Assert.Equal(reached, Held(1001007).Objectives[0].Reached);
         }
-
-        // One wait brings one herb, however often it is answered.
-        Client.Send(new ReqMenuChoiceMessage { MenuChoice = bar });
-        Assert.Equal(1, Held(1001007).Objectives[0].Reached);
     }
 
     [Fact]
