@@ -40,6 +40,21 @@ public sealed class PathFindingTests : PlayerTest
     }
 
     [Fact]
+    public void A_walk_that_comes_to_a_door_during_an_outage_goes_on_afterwards()
+    {
+        StartAt(Heath, 192, 30);
+        Character character = Server.Players[0].Character;
+        character.Quests.Add(new HeldQuest { Id = 9001001, State = QuestState.Done });
+        Me.Attribute.husongtask = 9001001;
+        Me.RunTo(Town, new Vector3(128, 0, 100));
+        Seconds(0.5f);
+        Server.Execute("drop 12");
+        WaitForMap(Town);
+        RunUntil(static () => !Tasks.ContainsAiTask(AITaskType.AutoFindPath), seconds: 30);
+        Assert.InRange(Me.Position.DistanceXZ(new Vector3(128, 0, 100)), 0, 1);
+    }
+
+    [Fact]
     public void The_world_map_and_the_doors_lead_from_each_open_map_to_every_other()
     {
         StartAt(Town, 128, 70);

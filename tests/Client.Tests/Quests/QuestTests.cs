@@ -398,6 +398,21 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void The_row_that_was_clicked_in_the_log_stays_chosen_whatever_the_log_was_opened_for()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(3002001, TaskType.DAY) } });
+        Store.OpenQuestPanelEQuestType = (int)TaskType.DAY;
+        var log = Open<UIQuest>(UI_ID_ENUM.UIQuest);
+        Assert.Equal(3002001, log.SelecQuestID);
+
+        log._OnClick("", log.Object.GetAllBelow<ItemQuestList>().First(static row => row.quest?.modelID == 1001006).Object);
+        Change(new() { addTaskInfos = Info(2001001, TaskType.BRANCH) });
+        Assert.Equal(1001006, log.SelecQuestID);
+
+        Assert.Equal(3002001, Open<UIQuest>(UI_ID_ENUM.UIQuest).SelecQuestID);
+    }
+
+    [Fact]
     public void The_open_log_follows_a_quest_that_gets_on()
     {
         Hub.TaskListMessage(new() { taskInfos = { Info(1001006), Info(2001001, TaskType.BRANCH) } });

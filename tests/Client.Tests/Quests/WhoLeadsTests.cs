@@ -14,6 +14,7 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Hermit = 60160;
     private const int FromLevel33 = 1001035;
     private const int Lesson = 11002001;
+    private const int InWindow = 8002002;
     private const int BeforeErrands = 1001025;
     private const int LastErrand = 4009002;
     private const int GuildHall = 650;
@@ -85,16 +86,20 @@ public sealed class WhoLeadsTests : PlayerTest
     [Theory]
     [InlineData("on a ring from a dungeon")]
     [InlineData("on a finished ring")]
+    [InlineData("on a chapter's quest that is done in a window")]
     public void A_click_that_leads_nowhere_leaves_the_player_with_the_quest_that_he_follows(string click)
     {
         StartAt(Heath, Start.X, Start.Z);
         Prepare(Happens.HandedIn);
+        Quest clicked = click.StartsWith("on a chapter", StringComparison.Ordinal)
+            ? new Quest(ChapterManager.Instance.AllChapterTaskDic[InWindow])
+            : Store.DailyQuest!;
         if (click == "on a finished ring") FinishRing();
-        else EnterDungeon();
+        else if (click == "on a ring from a dungeon") EnterDungeon();
         Robot.Play("key S 0.3");
-        Store.Pursue(Store.DailyQuest!);
+        Store.Pursue(clicked);
         Seconds(0.5f);
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_everyDayTask);
+        UIManager.Instance.ClearTheWay();
         BringAbout(Happens.HandedIn);
         Server.Execute($"teleport {Heath}");
         WaitForMap(Heath);
@@ -162,6 +167,16 @@ public sealed class WhoLeadsTests : PlayerTest
         Seconds(8);
         Assert.Equal((ring, ring.targetMapID), (Me.AiTaskContainer.LeadingQuest, Me.MapModelID));
         Assert.InRange(Me.Position.DistanceXZ(ring.destination), 0, UIManager.SELECTDIS);
+    }
+
+    [Fact]
+    public void Whoever_is_refused_the_shoe_sets_out_without_it()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Seconds(3);
+        MsgManager.Instance.SendTransmitMessage(Store.DailyQuest!);
+        WaitForMap(Ridge);
     }
 
     [Fact]
@@ -350,6 +365,22 @@ public sealed class WhoLeadsTests : PlayerTest
 
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UINPCTalk);
         RunUntil(static () => Me.IsUnderWay, seconds: 5);
+    }
+
+    [Fact]
+    public void A_guide_that_waits_behind_a_window_holds_nobody_up()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Seconds(2);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail);
+        Robot.Play("guide 11");
+        Seconds(1);
+        Assert.Equal((true, false), (Me.IsUnderWay, Attention.IsTakenFrom(Urgency.Request)));
+
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMail);
+        Seconds(0.5f);
+        Assert.Equal((false, true), (Me.IsUnderWay, WindowNoviceGuide.Instance!.Face.Object.IsShown));
     }
 
     [Fact]

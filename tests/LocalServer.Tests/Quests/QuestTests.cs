@@ -118,19 +118,16 @@ public sealed class QuestTests : ServerTest
         Server.Execute("quest 1001007");
         Answer(Touch(GoTo(Herbalist)));
         Monster herb = GoTo(Herb);
-        MenuChoice? bar = null;
-        foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1) })
+        Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
+        MenuChoice? bar = Client.Take<ResProgressBarMessage>().Single().menuChoice;
+
+        // One wait brings one herb, however often and however early it is answered.
+        foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1), (0f, 1) })
         {
-            Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
             Server.Advance(seconds);
-            bar = Client.Take<ResProgressBarMessage>().Single().menuChoice;
             Client.Send(new ReqMenuChoiceMessage { MenuChoice = bar });
             Assert.Equal(reached, Held(1001007).Objectives[0].Reached);
         }
-
-        // One wait brings one herb, however often it is answered.
-        Client.Send(new ReqMenuChoiceMessage { MenuChoice = bar });
-        Assert.Equal(1, Held(1001007).Objectives[0].Reached);
     }
 
     [Fact]

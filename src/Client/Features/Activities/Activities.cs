@@ -44,8 +44,12 @@ public static class Activities
         if (ChoosePlace(row, player)?.Split(':') is not [var map, var point, .. var rest]) return;
 
         player.StopMove();
-        player.RunTo(
-            PackedText.IntOrZero(map), PointOf(point), player.StopMove, rest is [var target, ..] ? PackedText.IntOrZero(target) : NoTarget);
+        int target = rest is [var id, ..] ? PackedText.IntOrZero(id) : NoTarget;
+
+        // Addressed, an NPC would first talk about his quests, and the story would lead on from there.
+        if (MonsterTemplateData.FindTemplate(target) is { q_uiType: not 0 and int window })
+            player.RunTo(PackedText.IntOrZero(map), PointOf(point), () => MsgManager.OpenNpcWindow((UI_ID_ENUM)window));
+        else player.RunTo(PackedText.IntOrZero(map), PointOf(point), player.StopMove, target);
     }
 
     /// <summary>Of entries "map:x,y,z", the first whose map's level is nearest to this one.</summary>

@@ -135,8 +135,10 @@ public sealed partial class UICharacter
             UIManager.Instance.showResolveQuality = ResolveQuality;
 
         GameObjectManager.Instance.packagecurtype = mode;
-        (int subType, int kind) = mode == BagMode.Bag ? (goodsType, goodsID) : (0, 0);
-        UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: false, mode, showButtons: true, subType, kind);
+        UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: false, mode, showButtons: true, goodsType, goodsID);
+
+        // Whoever comes back to this page has seen what it was to point at.
+        goodsType = goodsID = 0;
     }
 
     /// <summary>Also calls off a bag that is still loading.</summary>

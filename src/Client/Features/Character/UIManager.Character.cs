@@ -19,5 +19,5 @@ public sealed partial class UIManager
     [OpensLink(UI_ID_ENUM.UICharacter)]
     private bool OpenCharacterLink(Link link) => link[0] == (int)ECharaType.ECT_SHOP
         ? AskForShop(ShopType.MyShop, isSkip: true)
-        : OpenCharacterUI(Player.MainPlayer, (ECharaType)(link[0] ?? 0), link[1] ?? 0, link.Goods);
+        : OpenCharacterUI(Player.MainPlayer, (ECharaType)(link[0] ?? 0), link[1] ?? 0, link[2] ?? link.Goods);
 }

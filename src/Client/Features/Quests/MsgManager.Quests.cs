@@ -60,7 +60,7 @@ public sealed partial class MsgManager
     public void SendTransmitMessage(Quest quest)
     {
         Quests.SetCurQestAndAutoAI(quest);
-        TeleportShoe.Carry(quest.targetMapID, quest.destination, quest.modelID);
+        TeleportShoe.CarryTo(quest);
     }
 
     [MessageHandler]

@@ -63,6 +63,9 @@ public sealed partial class QuestManager
     {
         if (quest.Kind is TaskType.INSTANCE or TaskType.ESCORT or TaskType.TEACHING) return;
 
+        // A chapter's quest that only opens a window has no next step.
+        if (quest.Kind == TaskType.SECTION && quest != CurQuest) return;
+
         // What waits for a level leads nowhere yet, so the player keeps the quest that he has, unless that one only waits to be claimed.
         if (quest.CanContinue && Followed is { } followed && followed != quest && !AwaitsClaim(followed)) return;
 

@@ -29,21 +29,18 @@ public static class TeleportShoe
         else Log.Error("没有取到小飞鞋目标数据");
     }
 
-    internal static void Carry(int map, Vector3 place, int quest)
-    {
-        MsgManager.SendLeg(new() { type = TransmitType.Shoe, mapModelID = map, taskId = quest, targetPosition = place.ToProtoVector3() });
-        Player player = Player.MainPlayer;
-        if (map != player.MapModelID) player.AiTaskContainer.AwaitMapChange();
-    }
+    internal static void CarryTo(Quest quest) => MsgManager.Instance.StartRoutine(Carry(Player.MainPlayer, GoalOf(quest)));
 
     private static Goal? GoalOf(AITaskContainer tasks)
     {
-        if (tasks.LeadingQuest is { } quest) return new Goal(quest.targetMapID, quest.destination, quest.modelID);
+        if (tasks.LeadingQuest is { } quest) return GoalOf(quest);
 
         return tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath) is { TargetMap: not 0 } walk
             ? new Goal(walk.TargetMap, walk.FinalDestination, Quest: 0)
             : null;
     }
+
+    private static Goal GoalOf(Quest quest) => new(quest.targetMapID, quest.destination, quest.modelID);
 
     private static IEnumerator Fly(Player player, Goal goal)
     {
@@ -65,9 +62,20 @@ public static class TeleportShoe
         }
 
         player.StopMove();
-        Carry(goal.Map, goal.Place, goal.Quest);
+        yield return Carry(player, goal);
+    }
 
-        // Doors ignore a player who is being carried, so an answer that never comes must not leave it at that.
+    /// <summary>Doors ignore a player who is being carried, and his errand waits. When the server refuses, or says nothing, it goes on.</summary>
+    private static IEnumerator Carry(Player player, Goal goal)
+    {
+        player.isTransmiting = true;
+        MsgManager.SendLeg(new()
+        {
+            type = TransmitType.Shoe,
+            mapModelID = goal.Map,
+            taskId = goal.Quest,
+            targetPosition = goal.Place.ToProtoVector3(),
+        });
         double due = Time.RealtimeSinceStart + AITaskContainer.Patience;
         while (player.isTransmiting && Time.RealtimeSinceStart < due) yield return null;
         player.isTransmiting = false;

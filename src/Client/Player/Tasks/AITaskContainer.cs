@@ -162,6 +162,8 @@ public sealed partial class AITaskContainer : Component
     {
         if (!SceneManager.Instance.Exists() || SceneManager.Instance.IsLoadingScene) return;
 
+        // What a silent server has been asked for comes, or is refused, when it is back.
+        if (_mapChangeDue is not null && MsgManager.Instance.IsServerSilent) _mapChangeDue = Time.RealtimeSinceStart + Patience;
         if (Time.RealtimeSinceStart > _mapChangeDue) StopAllAI();
         if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || Pause) return;
 

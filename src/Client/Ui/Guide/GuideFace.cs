@@ -26,6 +26,9 @@ public sealed class GuideFace : Component
     /// <summary>Nothing but the target takes input.</summary>
     public bool Blocks => Find("Shade").IsShown;
 
+    internal bool SpeaksOverTarget => Mark.IsShown && Find("Speech").IsShown
+        && !Find<Widget>("Speech").WorldBounds.Intersect(Find<Widget>("Mark/Rim").WorldBounds).IsEmpty;
+
     public void Draw(NoviceGuideGroupTemplate step, Widget? target)
     {
         Step = step;

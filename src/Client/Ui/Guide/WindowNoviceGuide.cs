@@ -11,11 +11,12 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private readonly List<int> _postponed = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
     private readonly List<Effect> _effects = [];
-    private GuideFace Face => field ??= Find<GuideFace>("Face");
     private UINoviceGuideListener? _listener;
     private NoviceGuideCollider? _place;
     private float _searched;
     private bool _isLost;
+
+    internal GuideFace Face => field ??= Find<GuideFace>("Face");
 
     public NoviceGuideGroupTemplate? Step { get; private set; }
 
@@ -62,7 +63,12 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
         bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIWaitServer);
         Face.SetActiveScale(!mustWait && Face.Step is not null);
-        if (mustWait || Face.Step is not null || TryShow(step) || IsBehindWindow(step)) return;
+        if (mustWait || Face.Step is not null) return;
+
+        // Whoever has opened a window may stay there for long. Meanwhile the guide holds up nothing.
+        bool isBehindWindow = !TryShow(step) && IsBehindWindow(step);
+        HoldPlayer(!isBehindWindow);
+        if (isBehindWindow || Face.Step is not null) return;
 
         _searched += Time.UnscaledDeltaTime;
         if (_searched < SearchSeconds) return;
@@ -87,7 +93,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             && ((_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || Face.Blocks);
 
     /// <summary>A window needn't wait for a guide that points into it.</summary>
-    public override bool HasAttentionFrom(SceneObject? asking) => Step is not null && !PointsInto(asking);
+    public override bool HasAttentionFrom(SceneObject? asking) => NoviceGuideManager.Instance.IsOnGuiding && !PointsInto(asking);
 
     public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
         && (window?.Find(path) ?? window?.FindBelow(path, static (start, path) => start.Find(path) is not null)) is not null;
@@ -97,8 +103,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     {
         _steps.Clear();
         foreach (NoviceGuideGroupTemplate step in steps) _steps.Enqueue(step);
-        NoviceGuideManager.Instance.IsOnGuiding = true;
-        Player.MainPlayer.PauseAI(true);
+        HoldPlayer(true);
         NextStep();
     }
 
@@ -107,9 +112,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         TakeDown();
         _steps.Clear();
         Step = null;
-        bool wasGuiding = NoviceGuideManager.Instance.IsOnGuiding;
-        NoviceGuideManager.Instance.IsOnGuiding = false;
-        if (wasGuiding) Player.MainPlayer.PauseAI(false);
+        HoldPlayer(false);
         DelegateManager.OnNoviceGuideOver?.Invoke();
         if (_groups.TryDequeue(out int next)) OnTriggered(next);
     }
@@ -121,6 +124,14 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     /// <summary>The target is on the main screen, and the player has opened a window just as the guide began.</summary>
     private static bool IsBehindWindow(NoviceGuideGroupTemplate step) =>
         UIManager.Instance.IsMainScreenBehind && FindTarget(step.OperatingTarget)?.IsWithin(WindowMain.Instance!.Object) == true;
+
+    private static void HoldPlayer(bool holds)
+    {
+        if (NoviceGuideManager.Instance.IsOnGuiding == holds) return;
+
+        NoviceGuideManager.Instance.IsOnGuiding = holds;
+        Player.MainPlayer.PauseAI(holds);
+    }
 
     private static Vector3 Or(string point, float usual) => point == "" ? new Vector3(usual) : point.ParseVector3();
 

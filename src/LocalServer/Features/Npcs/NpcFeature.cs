@@ -75,11 +75,17 @@ public sealed class NpcFeature : Feature
     {
         long due = Server.Uptime + GatherMilliseconds - GatherLeeway;
         var row = new MenuChoice { type = GatherRow, modelID = thing.ModelId, labelID = ServerTexts.IdOf(caption) };
-        Await(player, thing, new NpcChoice(row, () =>
+        AwaitAnswer();
+        player.Send(new ResProgressBarMessage { menuChoice = row, countDown = GatherMilliseconds });
+
+        void AwaitAnswer() => Await(player, thing, new NpcChoice(row, Answer));
+
+        // An early answer is that of a bar which a second tap has just begun anew.
+        void Answer()
         {
             if (Server.Uptime >= due) gathered();
-        }));
-        player.Send(new ResProgressBarMessage { menuChoice = row, countDown = GatherMilliseconds });
+            else AwaitAnswer();
+        }
     }
 
     [On]

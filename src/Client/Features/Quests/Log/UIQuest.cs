@@ -39,14 +39,9 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
     public override void Open(params object?[] args)
     {
         MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_LIST);
+        _clickedQuest = null;
         base.Open(args);
         UpdateUI();
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        _clickedQuest = null;
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public void UpdateUI()
@@ -57,8 +52,8 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
         }
 
         ItemQuestList? asked = itemDic.GetValueOrDefault((TaskType)Store.OpenQuestPanelEQuestType)?.Rows.FirstOrDefault();
-        ItemQuestList? clicked = asked is null ? Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest) : null;
-        ItemQuestList? chosen = asked ?? clicked ?? Rows.FirstOrDefault();
+        ItemQuestList? clicked = Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest);
+        ItemQuestList? chosen = clicked ?? asked ?? Rows.FirstOrDefault();
         Detail.SetActiveScale(chosen is not null);
         Find("Empty").SetActive(chosen is null);
         Toggle(chosen is null || chosen == clicked ? null : itemDic[chosen.quest!.Kind]);

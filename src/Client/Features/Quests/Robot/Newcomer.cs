@@ -55,7 +55,7 @@ internal class Newcomer
     {
         if ((Shown(UI_ID_ENUM.UI_QuestTalk, "dialog") ?? Shown(UI_ID_ENUM.UI_Exhibition, "Button_close")) is { } button)
             return button;
-        if (WindowNoviceGuide.Instance?.Object.GetBelow<GuideFace>() is { Object.IsShown: true } guide)
+        if (WindowNoviceGuide.Instance?.Face is { Object.IsShown: true } guide)
             return guide.Mark.IsShown ? guide.Mark : guide.Object;
 
         return WindowMain.Instance?.Object.GetBelow<FilmPointer>() is { Object.IsShown: true } pointer

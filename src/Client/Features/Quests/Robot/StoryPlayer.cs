@@ -111,6 +111,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         base.Watch();
         if (WindowNoviceGuide.Instance?.MissedStep is { } step)
             throw new RobotException($"step {step.Step} of guide {step.GroupId} can't reach '{step.OperatingTarget}'");
+        if (WindowNoviceGuide.Instance?.Face is { SpeaksOverTarget: true, Step: { } covered })
+            throw new RobotException($"the words of step {covered.Step} of guide {covered.GroupId} lie on '{covered.OperatingTarget}'");
     }
 
     private static SceneObject? FirstShown((UI_ID_ENUM Window, string Button)[] buttons)

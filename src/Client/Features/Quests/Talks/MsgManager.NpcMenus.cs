@@ -82,7 +82,11 @@ public sealed partial class MsgManager
     private static void OpenWindowOf(long npcId)
     {
         int own = Registry.FindMapObject<NPC>(npcId)?.MonsterBase?.q_uiType ?? 0;
-        UI_ID_ENUM window = own != 0 ? (UI_ID_ENUM)own : UI_ID_ENUM.UINPCTalk;
+        OpenNpcWindow(own != 0 ? (UI_ID_ENUM)own : UI_ID_ENUM.UINPCTalk);
+    }
+
+    internal static void OpenNpcWindow(UI_ID_ENUM window)
+    {
         if (window == UI_ID_ENUM.UI_Escort && Registry.EscortsLeft < 1)
             UINormalTips.ShowNormalTip((int)QuestText.NoEscortsLeft);
         else if (window == UI_ID_ENUM.UI_Escort && Player.MainPlayer.Attribute.husongtask != 0)
