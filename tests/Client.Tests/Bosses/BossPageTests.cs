@@ -84,14 +84,18 @@ public sealed class BossPageTests : HudTest
 
     [Theory]
     [InlineData(0, false, 0)]
-    [InlineData(2, true, 1)]
+    [InlineData(1, true, 1)]
     [InlineData(3, false, 1)]
     public void Tickets_are_asked_about_only_between_no_VIP_and_enough(int vip, bool isAsked, int visits)
     {
         Me.SetLevel(60);
         Me.VipLevel = vip;
         Me.PackegGoods.Add(new Goods { goodindex = 1468001, Amount = 2 });
-        Click(OpenOn(Toad), "right/bottom/gotoDirect");
+        UIBossActive page = OpenOn(Toad);
+
+        // Tickets bring the visits of VIP 3, which are one more.
+        Store.BossInfoDic[2] = new GroupInfo { type = 2, enterCount = 2 };
+        Click(page, "right/bottom/gotoDirect");
         Assert.Equal(isAsked, Box.Current is not null);
         if (isAsked) Click(Box, "Box/btn_ok");
         Assert.Equal(Enumerable.Repeat(Toad, visits), Sent<ReqGotoMessage>().Select(request => request.bossId));

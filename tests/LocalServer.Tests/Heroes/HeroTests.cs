@@ -46,6 +46,14 @@ public sealed class HeroTests : ServerTest
     }
 
     [Fact]
+    public void A_hero_from_a_version_with_other_tables_keeps_nobody_out_and_is_kept()
+    {
+        Me.Heroes.Add(new OwnedHero { Id = 99, ModelId = 99999 });
+        Restart();
+        Assert.Equal(99999, Of(Return()).Heroes.Single().ModelId);
+    }
+
+    [Fact]
     public void Every_feeding_is_answered_and_none_is_taken_at_the_realms_gate()
     {
         Run($"hero {Stone}", $"give {FineOil} 20", $"give {Page} 1");

@@ -21,6 +21,15 @@ public sealed class QuestTests : ServerTest
     private long Money => Bag.Count(Me, ItemIds.Money);
 
     [Fact]
+    public void Whoever_holds_a_quest_that_the_tables_no_longer_have_enters_without_it()
+    {
+        Me.Quests.Insert(0, new HeldQuest { Id = 9, State = QuestState.Doing, Objectives = [] });
+        Restart();
+        Client = Return("提灯");
+        Assert.DoesNotContain(Me.Quests, held => held.Id == 9);
+    }
+
+    [Fact]
     public void A_step_is_accepted_and_paid_once_and_only_through_the_menu_that_was_sent()
     {
         Server.Execute("quest 1001006");

@@ -25,7 +25,7 @@ public sealed partial class HeroFeature : Feature
     }
 
     public override void Describe(Player player, PlayerAttribute record) =>
-        record.heros.AddRange(player.Character.Heroes.Select(hero => Describe(player, hero)));
+        record.heros.AddRange(KnownHeroes(player).Select(hero => Describe(player, hero)));
 
     [Ranks(Measure.Heroes)]
     private static Rank RankOf(Character character) => character.Heroes.Sum(hero => hero.Level);
@@ -34,7 +34,7 @@ public sealed partial class HeroFeature : Feature
     {
         if (character.IsBot) return;
 
-        foreach (OwnedHero hero in character.Heroes) AddAttributes(hero, sheet);
+        foreach (OwnedHero hero in KnownHeroes(character)) AddAttributes(hero, sheet);
         foreach (TableRow bond in Bonds(character)) sheet.Add(bond.Text("q_Att"));
     }
 
@@ -74,6 +74,10 @@ public sealed partial class HeroFeature : Feature
         record.lockPos.AddRange(hero.LockedSlots);
         return record;
     }
+
+    // The save may have one from a version with other tables.
+    private IEnumerable<OwnedHero> KnownHeroes(Character character) =>
+        character.Heroes.Where(hero => _growth.ContainsKey((hero.ModelId, hero.Star)));
 
     internal TableRow RowOf(OwnedHero hero) => Tables["HeroTemplate"].Find("q_id", hero.ModelId)!.Value;
 
@@ -188,7 +192,7 @@ public sealed partial class HeroFeature : Feature
         }
 
         character.SetRedPoint(RedPoint, missing.Exists(entry => entry.compoud)
-            || character.Heroes.Exists(hero => StarCost(hero) is [_, ..] cost && Bag.CanPay(character, cost)));
+            || KnownHeroes(character).Any(hero => StarCost(hero) is [_, ..] cost && Bag.CanPay(character, cost)));
     }
 
     [On]

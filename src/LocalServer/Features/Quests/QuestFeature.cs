@@ -63,11 +63,14 @@ public sealed partial class QuestFeature : Feature
     private HeldQuest? HeldOf(Character character, QuestKind kind) =>
         character.Quests.Find(held => _steps[held.Id].Kind == kind);
 
+    // The tables may have lost it since, and whoever looks at a held quest needs its row.
+    [On(Order.First)]
+    private void OnEntering(Entering entering) => entering.Player.Character.Quests.RemoveAll(held => !_steps.ContainsKey(held.Id));
+
     [On]
     private void OnEntered(Entered entered)
     {
         Player player = entered.Player;
-        player.Character.Quests.RemoveAll(held => !_steps.ContainsKey(held.Id));
         HoldDue(player);
 
         var list = new ResTaskListMessage();
