@@ -16,7 +16,10 @@ public sealed class PlaythroughTests
 
     /// <summary>The test runner begins with the last, so that is the longest: the others fill the cores beside it.</summary>
     public static TheoryData<string> Scripts =>
-        [.. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path)).OrderBy(script => script == "journey.play").ThenBy(script => script)];
+    [
+        .. Directory.GetFiles(Folder, "*.play").Select(path => Path.GetFileName(path))
+            .OrderBy(script => script == "journey.play").ThenBy(script => script),
+    ];
 
     [Theory, MemberData(nameof(Scripts))]
     public async Task Script_plays_to_its_end(string script)

@@ -53,15 +53,19 @@ public sealed class AccountTests : LoginTest
     }
 
     [Fact]
-    public void Whoever_registers_after_somebody_who_keeps_his_password_does_not_keep_his_own_unasked()
+    public void Whoever_registers_after_others_finds_nothing_of_them_and_keeps_no_password_unasked()
     {
         StartToLogin();
+        Press("Btn_Quick");
+        Press("Btn_Switch");
         foreach (string account in new[] { "xunye", "tingyu" })
         {
             Press("Btn_Register");
+            Assert.Equal("", Login.Object.GetBelow<RegistrationPage>()!.Find<TextInput>("Form/Password").Value);
             Robot.Play($"type \"{account}\"", "key Enter", $"type \"{Password}\"", "key Enter", $"type \"{Password}\"");
             if (account == "xunye") Press("Keep");
             Press("Btn_Register");
+            Assert.Contains(account, Login.Object.GetBelow<UILoginNew>()!.Find<Label>("Welcome").Text);
             Press("Btn_Switch");
         }
 

@@ -35,6 +35,33 @@ public sealed class PlatformTests : EngineTest
     }
 
     [Fact]
+    public void What_the_disk_refuses_is_written_with_the_next_save()
+    {
+        Logged.Allow("can't be saved");
+        string path = Folder["settings.json"];
+        Settings.Open(path);
+        Settings.Set("volume", "3");
+        Directory.CreateDirectory(path);
+        Assert.False(Settings.Save());
+
+        Directory.Delete(path);
+        Assert.True(Settings.Save());
+        Settings.Open(path);
+        Assert.Equal("3", Settings.Get("volume"));
+    }
+
+    [Theory]
+    [InlineData(5, "hello")]
+    [InlineData(4, "")]
+    public void An_answer_longer_than_its_limit_is_refused(int limit, string text)
+    {
+        File.WriteAllText(Folder["answer"], "hello");
+        using var request = new WebRequest($"file://{Folder["answer"]}", limit);
+        request.WaitHere();
+        Assert.Equal((text, text == ""), (request.Text, request.Error is not null));
+    }
+
+    [Fact]
     public async Task Two_games_on_one_data_folder_are_one_device_and_keep_each_others_settings()
     {
         string path = Folder["settings.json"];

@@ -25,6 +25,8 @@ public sealed class SaveTroubleTests : CoupleTest
         PassSecondAndSave();
         Server.Advance(1);
         Assert.NotEqual(warning, Assert.Single(Banners(Bride)));
+        Server.Advance(2);
+        Assert.Empty(Banners(Bride));
         Assert.Equal([33], Server.Database.Query(
             "SELECT state ->> 'Level' FROM records WHERE key = 'character/' || $1", row => row.GetInt32(0), Groom.RoleId));
     }

@@ -86,6 +86,10 @@ public sealed class SavingTests : GroundTest
         deleter.Send(new ReqDeletePlayerMessage { playerid = deleted });
         Restart();
 
+        // A loop over all asks for nobody, so whoever is away sleeps on.
+        Server.Roster.All.Single(character => character.Id == absent).RuneFloor = 7;
+        Restart();
+
         long[] ids = [absent, Server.Roster.Bots.First().Id];
         foreach (long id in ids)
             Bag.Give(Server.Roster.Find(id)!, [new Amount(Sword, 1, Bound: true), Amount.Exp(1)], Reason.Gift);
@@ -95,6 +99,7 @@ public sealed class SavingTests : GroundTest
 
         Assert.All(ids.Select(Server.Roster.Find), character =>
             Assert.Equal((new Amount(Sword, 1, Bound: true), 1), (character!.Bag.Items.Last().Amount, character.Exp)));
+        Assert.Equal(7, Server.Roster.Find(absent)!.RuneFloor);
         Assert.Equal([Amount.Gems(3)], Server.State<Market>().Prices);
         Assert.True(Server.NextId() > lastId);
         Assert.Null(Server.Roster.Find(deleted));
