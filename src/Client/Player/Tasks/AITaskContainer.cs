@@ -162,9 +162,9 @@ public sealed partial class AITaskContainer : Component
     {
         if (!SceneManager.Instance.Exists() || SceneManager.Instance.IsLoadingScene) return;
 
-        // What a silent server has been asked for comes, or is refused, when it is back.
-        if (_mapChangeDue is not null && MsgManager.Instance.IsServerSilent) _mapChangeDue = Time.RealtimeSinceStart + Patience;
-        if (Time.RealtimeSinceStart > _mapChangeDue) StopAllAI();
+        // Only a server that can be heard has refused.
+        if (_mapChangeDue is not null && !NetManager.IsConnect) _mapChangeDue = Time.RealtimeSinceStart + Patience;
+        if (Time.RealtimeSinceStart > _mapChangeDue && !MsgManager.Instance.bHeartbeat) StopAllAI();
         if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || Pause) return;
 
         QuestManager.Instance.LeadOn();

@@ -35,7 +35,7 @@ public sealed class UIOCFoodOfLove : EventPanel
     {
         if (name != "BtnToMarry") return;
 
-        Object.GetAbove<UIOnlineCarnival>()!.Hide(showLastWindow: false, hideBySelf: false);
+        Object.GetAbove<UIOnlineCarnival>()!.Close();
         UIManager.TellIfRefused(UIManager.Instance.OpenMarriageUI(MarriageUiType.MARRIAGEOPTION));
     }
 }

@@ -16,7 +16,7 @@ public sealed class UILimitDoubleDungeon : LimitedTimePanel
     {
         if (name != "GoButton") return;
 
-        Object.GetAbove<UILimitTimeActivity>()!.Hide(showLastWindow: false, hideBySelf: false);
+        Object.GetAbove<UILimitTimeActivity>()!.Close();
         UIManager.TellIfRefused(
             UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIDungeon, $"{(int)DungeonListType.MATERIAL}:{doubleDungeonId}"));
     }
