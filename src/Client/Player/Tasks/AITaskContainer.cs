@@ -162,8 +162,10 @@ public sealed partial class AITaskContainer : Component
     {
         if (!SceneManager.Instance.Exists() || SceneManager.Instance.IsLoadingScene) return;
 
-        // What a silent server has been asked for comes, or is refused, when it is back.
-        if (_mapChangeDue is not null && MsgManager.Instance.IsServerSilent) _mapChangeDue = Time.RealtimeSinceStart + Patience;
+        // What a silent server has been asked for comes, or is refused, soon after it is back. Until its answer, each heartbeat is
+        // such a silence, and these mustn't add up.
+        if (_mapChangeDue is { } due && MsgManager.Instance.IsServerSilent)
+            _mapChangeDue = Math.Max(due, Time.RealtimeSinceStart + Patience / 2);
         if (Time.RealtimeSinceStart > _mapChangeDue) StopAllAI();
         if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || Pause) return;
 
