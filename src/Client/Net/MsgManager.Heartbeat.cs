@@ -17,9 +17,6 @@ public sealed partial class MsgManager
     /// <summary>A heartbeat is unanswered.</summary>
     public bool bHeartbeat;
 
-    /// <summary>The line is down, or may be: no answer can be expected for now.</summary>
-    public bool IsServerSilent => bHeartbeat || !NetManager.IsConnect;
-
     /// <summary>The server time at which the last heartbeat was sent.</summary>
     public long pingTime;
 

@@ -90,15 +90,23 @@ public sealed class BossTests : ServerTest
         Bot mate = Server.Get<StrangerFeature>().Make(45);
         mate.Brain = new FollowingBrain(Me, new Team(Me));
         Assert.Equal(0, Server.Get<Combat>().Hurt(mate, Living(FrostTortoise).Single(), 100));
+
+        // Somebody keeps the hollow open until the next day.
+        HeadlessClient other = InWorld("借火");
+        Server.Execute("@借火 level 45");
+        other.Send(new ReqGotoMessage { bossId = Clam });
+        other.LoadMap();
         Skip(31);
         Assert.Equal(Town, Client.LoadMap().mapModelID);
 
         AssertRefused(Clam, BossText.TooTired);
         Server.Execute("clock +1d");
-        Server.Execute("die");
+        Server.Execute("@提灯 die");
         AssertRefused(Clam, TravelText.Dead);
         Server.Get<ReviveFeature>().Revive(Me);
         Visit(Clam);
+        Server.Advance(1);
+        Assert.NotNull(Me.Line!.Rules);
     }
 
     [Fact]

@@ -10,11 +10,14 @@ public sealed partial class FightTests
     {
         HeadlessClient client = At(Town, 60, 60);
         Server.Execute($"buff {ExpBoost}");
+        long boostEnds = Of(client).LastingBuffs[ExpBoost];
         Server.Execute("hurt 60");
+        Server.Advance(1);
         Restart();
         client = Return();
         Assert.InRange((double)PlayerOf(client).Hp / PlayerOf(client).MaxHp, 0.4, 0.5);
-        Assert.Equal(5000, PlayerOf(client).Sheet[Stat.ExpRate]);
+        Assert.Equal(
+            (5000, boostEnds), (PlayerOf(client).Sheet[Stat.ExpRate], Assert.Single(PlayerOf(client).Describe().buffs).remain));
 
         Server.Execute("die");
         client.Discard();

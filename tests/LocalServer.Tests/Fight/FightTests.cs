@@ -245,6 +245,12 @@ public sealed partial class FightTests : ServerTest
         // So does a game that is started anew after a silent loss.
         meek = Return("善人");
         Assert.Equal([rogue.RoleId], meek.Take<ResHatredListMessage>()[^1].targets);
+        for (int blow = 0; blow < 2; blow++)
+        {
+            Combat.Hurt(PlayerOf(rogue), PlayerOf(meek), 1);
+            Pass(40, rogue, meek);
+        }
+
         Assert.True(pk.MayAttack(PlayerOf(meek), PlayerOf(rogue)));
 
         Server.Execute($"@恶客 teleport {Town} 128 128");

@@ -162,11 +162,9 @@ public sealed partial class AITaskContainer : Component
     {
         if (!SceneManager.Instance.Exists() || SceneManager.Instance.IsLoadingScene) return;
 
-        // What a silent server has been asked for comes, or is refused, soon after it is back. Until its answer, each heartbeat is
-        // such a silence, and these mustn't add up.
-        if (_mapChangeDue is { } due && MsgManager.Instance.IsServerSilent)
-            _mapChangeDue = Math.Max(due, Time.RealtimeSinceStart + Patience / 2);
-        if (Time.RealtimeSinceStart > _mapChangeDue) StopAllAI();
+        // Only a server that can be heard has refused.
+        if (_mapChangeDue is not null && !NetManager.IsConnect) _mapChangeDue = Time.RealtimeSinceStart + Patience;
+        if (Time.RealtimeSinceStart > _mapChangeDue && !MsgManager.Instance.bHeartbeat) StopAllAI();
         if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || Pause) return;
 
         QuestManager.Instance.LeadOn();
