@@ -132,15 +132,6 @@ public sealed class JumpTests : PlayerTest
     }
 
     [Fact]
-    public void An_errand_isnt_held_up_by_a_point_that_asks_first()
-    {
-        StartAt(Heath, 220, 49);
-        Me.RunToUI(new Vector3(270, 0, 56));
-        RunUntil(static () => !Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath), seconds: 60);
-        Assert.InRange(Me.Position.DistanceXZ(new Vector3(270, 0, 56)), 0, 2);
-    }
-
-    [Fact]
     public void A_change_of_map_in_mid_jump_gives_the_controls_back()
     {
         StartAt(Heath, 177, 131);

@@ -55,6 +55,16 @@ public sealed class PathFindingTests : PlayerTest
     }
 
     [Fact]
+    public void A_walk_ends_when_a_distant_server_refuses_to_carry_the_player()
+    {
+        StartAt(Heath, 192, 60);
+        Server.Players[0].Character.Quests.Add(new HeldQuest { Id = 9001001, State = QuestState.Done });
+        Server.Execute("delay 1");
+        Me.RunTo(Town, new Vector3(128, 0, 100));
+        RunUntil(static () => !Tasks.ContainsAiTask(AITaskType.AutoFindPath), seconds: 2 * AITaskContainer.Patience);
+    }
+
+    [Fact]
     public void The_world_map_and_the_doors_lead_from_each_open_map_to_every_other()
     {
         StartAt(Town, 128, 70);

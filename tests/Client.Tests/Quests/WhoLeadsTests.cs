@@ -229,6 +229,23 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
+    public void A_quest_leads_on_past_a_jump_point_as_soon_as_its_question_is_answered()
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Server.Execute($"teleport {Heath} 272 52");
+        Seconds(0.5f);
+        Store.Pursue(Store.GetQuestByModelID(TalkToHermit)!);
+        RunUntil(static () => WindowMessageTips.Instance!.Current is not null, seconds: 10);
+        Seconds(4);
+        Assert.Equal(("nobody", false), (Leader, Me.IsUnderWay));
+
+        Robot.Play("key Escape");
+        RunUntil(static () => Me.IsUnderWay, seconds: 10);
+        Assert.Equal("quest", Leader);
+    }
+
+    [Fact]
     public void Whoever_reads_a_window_after_a_dungeon_isnt_led_on_from_it()
     {
         StartAt(Heath, Start.X, Start.Z);

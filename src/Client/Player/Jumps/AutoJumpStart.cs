@@ -80,7 +80,7 @@ public sealed class AutoJumpStart : Component, ITriggerListener
             return;
         }
 
-        if (IsPassing(player)) return;
+        if (LeadsAstray(player)) return;
 
         if (!IsAckPopup)
         {
@@ -88,6 +88,9 @@ public sealed class AutoJumpStart : Component, ITriggerListener
             return;
         }
 
+        // A walk that went on behind the question would leave the point.
+        QuestManager.Instance.LeadOnAfterwards();
+        player.AiTaskContainer.StopAllAI();
         player.StopMove();
         if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip))
         {
@@ -137,14 +140,10 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         return corners.Prepend(from).Zip(corners, (start, end) => start.DistanceXZ(end)).Sum();
     }
 
-    /// <summary>
-    /// An automatic walk that is carried back would come by here again, for ever. One that is asked would leave the question behind, or wait
-    /// for somebody who is away.
-    /// </summary>
-    private bool IsPassing(Player player)
+    /// <summary>An automatic walk that is carried back would come by here again, for ever.</summary>
+    private bool LeadsAstray(Player player)
     {
         if (player is not { IsOnHook: true, Agent: { HasPath: true } agent }) return false;
-        if (IsAckPopup) return true;
 
         Vector3 goal = (player.AiTaskContainer.Waypoint ?? agent.Destination).OnGround();
         return goal.DistanceXZ(Object.Position) > AimedAtWithin
