@@ -19,7 +19,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     [
         (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"), (UI_ID_ENUM.UI_Buy, "Btn_OK"), (UI_ID_ENUM.UI_GetTitle, "closeBtn"),
         (UI_ID_ENUM.UIDragCard, "Btn_Leave"), (UI_ID_ENUM.UIRuneUnlockShow, "Btn_Close"),
-        (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"), (UI_ID_ENUM.UIDeath, "Button1"), (UI_ID_ENUM.UIDeath, "Button4"),
+        (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"),
+        (UI_ID_ENUM.UIDeath, "Button1"), (UI_ID_ENUM.UIDeath, "Button4"),
         (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
         (UI_ID_ENUM.UINPCTalk, "taskItem"), (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
     ];
