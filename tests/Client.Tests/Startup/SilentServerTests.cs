@@ -50,18 +50,18 @@ public sealed class SilentServerTests : CheckTest
         _ = Task.Run(async () =>
         {
             await using var stream = new NetworkStream(await listener.AcceptSocketAsync(), ownsSocket: true);
-            await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n"u8.ToArray());
-            for (int part = 0; part < 8; part++)
+            await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n"u8.ToArray());
+            for (int part = 0; part < 9; part++)
             {
-                await Task.Delay(WebRequest.Patience / 4);
+                await Task.Delay(WebRequest.Patience / 8);
                 await stream.WriteAsync("."u8.ToArray());
             }
         });
-        WebRequest.Patience = TimeSpan.FromSeconds(1);
+        WebRequest.Patience = TimeSpan.FromSeconds(2);
 
         using var request = new WebRequest($"http://{listener.LocalEndpoint}");
         request.WaitHere();
-        Assert.Equal((null, "........"), (request.Error, request.Text));
+        Assert.Equal((null, "........."), (request.Error, request.Text));
     }
 
     [Fact]

@@ -59,6 +59,17 @@ public sealed class MountTests : ServerTest
     }
 
     [Fact]
+    public void A_mount_and_a_pill_from_a_version_with_other_tables_keep_nobody_out_and_are_kept()
+    {
+        Stable.Collected[99999] = 1;
+        Stable.Pills[99] = 1;
+        Restart();
+        using HeadlessClient client = Return();
+        Server.Advance(1);
+        Assert.Equal((1, 1), (Of(client).Stable.Collected[99999], Of(client).Stable.Pills[99]));
+    }
+
+    [Fact]
     public void Advancing_pays_for_what_it_gains_and_a_stage_brings_a_form_a_slot_and_room_for_pills()
     {
         Assert.Equal(1, Rise(type: 1));

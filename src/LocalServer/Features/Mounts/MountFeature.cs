@@ -34,11 +34,11 @@ public sealed partial class MountFeature : Feature
         if (character.IsBot || stable.Advance is not { } advance) return;
 
         sheet.Add(GradeOf(advance).Text("q_cqproperty"));
-        foreach (int mount in stable.Collected.Keys) sheet.Add(RowOf(mount).Text("q_shuxing"));
+        foreach (int mount in KnownMounts(stable)) sheet.Add(RowOf(mount).Text("q_shuxing"));
         foreach (Ascent piece in stable.Equipment.Values) sheet.Add(LevelOf(piece).Text("q_property"));
         foreach ((int soul, int count) in stable.Pills)
         {
-            sheet.Add(PillOf(Tables["srv_MountSoul"].Find("id", soul)!.Value).Text("s_attributeindex"), count);
+            if (Tables["srv_MountSoul"].Find("id", soul) is { } row) sheet.Add(PillOf(row).Text("s_attributeindex"), count);
         }
 
         foreach (TableRow set in Tables["MountCollectionTemplate"].Where(set => set.Numbers("q_needhorse").All(id => Owns(character, id))))
@@ -77,8 +77,13 @@ public sealed partial class MountFeature : Feature
         if (player.Mount != 0) Server.Get<RidingFeature>().Seat(player, mount);
     }
 
+    // The save may have one from a version with other tables.
+    private IEnumerable<int> KnownMounts(Stable stable) => stable.Collected.Keys.Where(IsKnown);
+
+    private bool IsKnown(int mount) => Tables["MountTemplate"].Find("q_ID", mount) is not null;
+
     private IEnumerable<int> Owned(Stable stable) =>
-        stable.Collected.Keys.Concat(_forms.Take(stable.Advance?.Level ?? 0));
+        KnownMounts(stable).Concat(_forms.Take(stable.Advance?.Level ?? 0));
 
     private TableRow RowOf(int mount) => Tables["MountTemplate"].Find("q_ID", mount)!.Value;
 
@@ -110,7 +115,7 @@ public sealed partial class MountFeature : Feature
     {
         Stable stable = character.Stable;
         var message = new ResMountInfoMessage();
-        message.MountInfomation.AddRange(stable.Collected.Keys.Select(mount => Describe(character, mount)));
+        message.MountInfomation.AddRange(KnownMounts(stable).Select(mount => Describe(character, mount)));
         message.equips.AddRange(stable.Equipment.Select(piece => new MountEquipment
         {
             pos = piece.Key,
@@ -178,7 +183,7 @@ public sealed partial class MountFeature : Feature
         int gone = 0;
         foreach ((int mount, long end) in stable.Collected)
         {
-            if (end != Stable.ForGood && end <= Server.Now) gone = mount;
+            if (end != Stable.ForGood && end <= Server.Now && IsKnown(mount)) gone = mount;
         }
 
         if (gone == 0) return;
