@@ -118,11 +118,7 @@ public sealed class ForgeWindowTests : ForgeTest
     public void Whoever_has_no_gem_is_led_to_where_the_mall_sells_them()
     {
         Press(Tab<UIInlayNew>(EForgeType.EFT_INLAY), "EquipDetail/goToShop");
-        Robot.Play($"wait shown UI_Mall/*/GoodsItem_{GreenGem}", "key Escape");
-
-        // Whoever comes for no item's sake begins with the first page.
-        UIManager.Instance.CommonGotoConfig("211|2");
-        Robot.Play($"wait shown UI_Mall/*/GoodsItem_{GoodsId.RoleRenameCard}");
+        Robot.Play($"wait shown UI_Mall/*/GoodsItem_{GreenGem}");
     }
 
     [Theory]

@@ -121,14 +121,9 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         });
 
         bool wantsProtection = UIAutoBuyProtect.Instance is { isProtectIn: true } && LabelIdNameDic.ContainsKey(ProtectionTab);
-        SetLabelMenuGoodsInfo(
-            wantsProtection ? ProtectionTab : TabOf(quickGoodsID) ?? (LabelIdNameDic.Count > 0 ? LabelIdNameDic.Keys.First() : null));
-        quickGoodsID = 0;
+        SetLabelMenuGoodsInfo(wantsProtection ? ProtectionTab : LabelIdNameDic.Count > 0 ? LabelIdNameDic.Keys.First() : null);
         Tabs.ScrollToStart();
     }
-
-    private int? TabOf(int item) =>
-        ShopGoddsDic.Values.FirstOrDefault(record => record.goodsId == item && LabelIdNameDic.ContainsKey(record.tag))?.tag;
 
     /// <param name="tab">Null when the shop has none that is open.</param>
     private void SetLabelMenuGoodsInfo(int? tab)

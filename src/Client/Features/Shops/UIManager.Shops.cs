@@ -31,13 +31,6 @@ public sealed partial class UIManager
         return OpenWindow(UI_ID_ENUM.UI_Buy);
     }
 
-    /// <summary>Opens the mall on the page that sells such items.</summary>
-    internal static void OpenMallOn(Func<GoodsTemplate, bool> item)
-    {
-        UIMall.quickGoodsID = GoodsTemplateData.Query(item)?.q_id ?? 0;
-        AskForShop(ShopType.Shop, isSkip: false);
-    }
-
     [OpensLink(UI_ID_ENUM.UI_Mall)]
     private static bool OpenMallLink(Link link) =>
         AskForShop((ShopType?)link[0] ?? ShopType.Shop, isSkip: link[0] is not (null or 1 or 2));

@@ -54,8 +54,7 @@ public sealed partial class UIDungeonLeft
 
         WindowMessageTips.ConfirmHere((int)DungeonUiText.NoGuardian, () =>
         {
-            if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null)
-                UIManager.OpenMallOn(static item => item.q_Equiptype == (int)EquipPos.EXP_Baby);
+            if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null) new ReqShopDataMessage { shopType = ShopType.Shop }.Send();
             else UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
         });
     }

@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel;
 
 /// <summary>The inlay tab: an item's six grooves, the stones that fit the chosen one, and all that is inlaid.</summary>
@@ -86,7 +88,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
             case GemName: SetSelectGem(obj!); break;
             case "equipInlaying": UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN); break;
             case "goToCompound": UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Compose)); break;
-            case "goToShop": UIManager.OpenMallOn(static item => item.Type == GoodsKind.Gem); break;
+            case "goToShop": new ReqShopDataMessage { shopType = ShopType.Shop }.Send(); break;
             case "removeBtn":
                 Operate(InlayOperation.Remove, indexPos);
                 SoundManager.Instance.Play2DSound("ui_caijishiyong");
