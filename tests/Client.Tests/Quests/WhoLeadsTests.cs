@@ -280,6 +280,7 @@ public sealed class WhoLeadsTests : PlayerTest
     [InlineData("at the safe point", "quest")]
     [InlineData("at the safe point after a step by hand", "nobody")]
     [InlineData("by connecting again", "quest")]
+    [InlineData("in town", "nobody")]
     [InlineData("when the time is up", "nobody")]
     public void Whoever_falls_and_rises_is_led_by_what_led_him_before(string rises, string leader)
     {
@@ -292,7 +293,8 @@ public sealed class WhoLeadsTests : PlayerTest
         Assert.Equal("nobody", Leader);
 
         if (rises == "by connecting again") Server.Execute("drop");
-        else if (rises != "when the time is up") DeathManager.Instance.OnReqReviveMessage(rises == "where he lies" ? DeathManager.PaidRevive : 1);
+        else if (rises != "when the time is up")
+            DeathManager.Instance.OnReqReviveMessage(rises switch { "where he lies" => DeathManager.PaidRevive, "in town" => 2, _ => 1 });
         RunUntil(static () => Me.IsAlive, seconds: 40);
         Seconds(5);
         Assert.Equal(leader, Leader);

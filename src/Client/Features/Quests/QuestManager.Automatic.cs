@@ -111,7 +111,10 @@ public sealed partial class QuestManager
         _ledTo = default;
     }
 
-    /// <summary>Whoever lay until the time was up is away. Led on, he would fall all night, and use up what heals him.</summary>
+    /// <summary>
+    /// Whoever lay until the time was up is away. Led on, he would fall all night, and use up what heals him. And whoever has chosen the
+    /// town wants to be there.
+    /// </summary>
     internal void StayBehind()
     {
         if (Followed is { } quest && IsFreeFor(quest)) Follow(quest);

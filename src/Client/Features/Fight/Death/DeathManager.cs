@@ -8,10 +8,13 @@ public sealed class DeathManager : Singleton<DeathManager>
     /// <summary>The way to revive on the spot, for items or gems.</summary>
     public const int PaidRevive = 3;
 
-    private long rebornTime;
+    private const int ReviveInTown = 2;
 
-    /// <summary>Nobody has chosen a way to revive before the server did.</summary>
-    public bool IsTimeUp => Helper.SecondsUntil(rebornTime) <= 0;
+    private long rebornTime;
+    private int _way;
+
+    /// <summary>The player has chosen the town, or nothing before the server did.</summary>
+    public bool StaysBehind => _way == ReviveInTown || Helper.SecondsUntil(rebornTime) <= 0;
 
     /// <summary>
     /// Setting it opens the death window or, where players fight each other, starts the overlay's countdown.
@@ -22,6 +25,7 @@ public sealed class DeathManager : Singleton<DeathManager>
         set
         {
             field = value;
+            _way = 0;
             if (value is null) return;
 
             long mapWait = MapTemplateData.FindTemplate(Player.MainPlayer.MapModelID)?.q_typetime ?? 0;
@@ -35,7 +39,11 @@ public sealed class DeathManager : Singleton<DeathManager>
     public static bool IsOffered(int way) =>
         MapTemplateData.FindTemplate(Player.MainPlayer.MapModelID)?.q_resurgencetype.Split(',').Contains($"{way}") == true;
 
-    public void OnReqReviveMessage(int reviveType) => new ReqReviveMessage { reviveType = reviveType }.Send();
+    public void OnReqReviveMessage(int reviveType)
+    {
+        _way = reviveType;
+        new ReqReviveMessage { reviveType = reviveType }.Send();
+    }
 
     public void SendRebornLostTime()
     {
