@@ -43,16 +43,19 @@ public static class Attention
         || (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true }))
         || (urgency <= Urgency.Guide && WindowMain.Instance is { IsInBattle: true })
         || (urgency <= Urgency.Guide && DataManager.Instance.IsUnlocking)
-        || (urgency is Urgency.Banner or Urgency.Request && FightsByHand);
+        || (urgency == Urgency.Banner && FightsByHand)
+        || (urgency == Urgency.Request && IsHandTaken);
 
     /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>
     public static bool IsMainScreenTakenFrom(Urgency urgency, SceneObject? window = null) =>
         IsTakenFrom(urgency, window) || (UIManager.Instance.IsMainScreenCovered && WindowNoviceGuide.Instance?.PointsInto(window) != true);
 
     /// <summary>
-    /// There is time for a question that comes from others: it takes the keys, with which the player may be fighting.
+    /// There is time for a question that comes from others: it takes the keys, with which the player may be fighting or writing.
     /// </summary>
-    public static bool HasHandFree => !IsTakenFrom(Urgency.Aside) && !FightsByHand;
+    public static bool HasHandFree => !IsTakenFrom(Urgency.Aside) && !IsHandTaken;
+
+    private static bool IsHandTaken => FightsByHand || TextInput.IsWriting;
 
     // A banner lies where the opponent stands.
     private static bool FightsByHand =>

@@ -39,6 +39,13 @@ public sealed class Interruptions : ClientFeature
         _lastInstance = entered.Instance;
         if (entered.IsInstance && !goesOn)
         {
+            // Closed, it would forget the letter.
+            if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIMail) is { } mail)
+            {
+                mail.Hide();
+                UIManager.Instance.OnWindowClose(mail, showLastWindow: true, hideBySelf: true);
+            }
+
             UIManager.Instance.CloseFeatureWindows(static window => window.Urgency != Urgency.Request);
             WindowNoviceGuide.Instance?.Postpone();
         }

@@ -73,7 +73,7 @@ public sealed class UIData : Component
         this is { Urgency: Urgency.None, Passive: false, IsInSlot: false, Layer: >= UILayer.Second and < UILayer.Dialog };
 
     /// <summary>What is more than a help to the player's own work comes by itself.</summary>
-    private bool IsUnasked => Urgency != Urgency.None && Layer != UILayer.Dialog;
+    internal bool IsUnasked => Urgency != Urgency.None && Layer != UILayer.Dialog;
 
     public override void OnCreate()
     {

@@ -70,14 +70,12 @@ public sealed partial class UIManager
         {
             if (!window.Exists() || !window.Object.IsShown) continue;
 
-            if (window.OnKey(meaning))
+            // Nothing is confirmed behind the window that the player looks at, nor closed behind one that has come by itself.
+            if (window.OnKey(meaning) || (window.uiData is { Passive: false } front && (meaning == Key.Enter || front.IsUnasked)))
             {
                 Input.Consume(pressed);
                 return;
             }
-
-            // Nothing is confirmed behind the window that the player looks at.
-            if (meaning == Key.Enter && !window.uiData!.Passive) return;
         }
     }
 }

@@ -18,6 +18,9 @@ public interface IWidgetHost
     /// <summary>Whether a field takes the keys by itself as it comes into view.</summary>
     bool MayTakeKeys(SceneObject field);
 
+    /// <summary>Whether whoever writes in a field can go on there after a press on something else.</summary>
+    bool LeavesCaret(SceneObject? pressed, SceneObject field);
+
     /// <summary>How a colour of a text's markup is written on paper, or else on a dark ground.</summary>
     Color ToneOf(Color color, bool isOnPaper);
 }

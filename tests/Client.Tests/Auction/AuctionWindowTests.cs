@@ -72,7 +72,9 @@ public sealed class AuctionWindowTests : GoodsTest
             "click UIGoodsTipNew/*/putawayBtn", "wait shown ConfirmSale/Btn_sale", "wait 0.3");
         foreach ((string price, bool isTaken) in ((string, bool)[])[("1", false), ("61", false), ("60", true)])
         {
-            Robot.Play("click ConfirmSale/*/InputField", "key Control+A", $"type \"{price}\"",
+            // Enter is refused as the button is, and leaves the caret where the next price is typed.
+            Robot.Play("click ConfirmSale/*/InputField", "type 99", "wait 0.5", "key Enter", "key Control+A", $"type \"{price}\"",
+                $"expect text ConfirmSale/*/PriceTips {(price == "61" ? "总价不能高于60" : "总价不低于2")}",
                 $"click {(isTaken ? "" : "grey ")}ConfirmSale/Btn_sale", "wait 0.2",
                 $"expect {(isTaken ? "hidden" : "shown")} ConfirmSale");
         }

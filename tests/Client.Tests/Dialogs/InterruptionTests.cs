@@ -65,6 +65,28 @@ public sealed class InterruptionTests : ClientTest
         Assert.False(Windows.isActiveWindow(UI_ID_ENUM.UIMail));
     }
 
+    [Fact]
+    public void Whoever_is_taken_into_a_fight_finds_his_letter_and_his_line_where_he_left_them()
+    {
+        const string letter = "Box/Letter/Input_msg", line = "Box/Main/Chat/Sprite_input";
+        EnterWorld();
+        Server.Get<LocalServer.WhisperFeature>().Whisper(Server.Roster.Named("闻磬")!, Server.Players[0], "在吗");
+        Open<UIMail>(UI_ID_ENUM.UIMail, "闻磬").Find<TextInput>(letter).Value = "灯下见";
+        Open<UISocial>(UI_ID_ENUM.UI_Social, new RelationObject { id = Server.Roster.Named("半窗月")!.Id, name = "半窗月" })
+            .Find<TextInput>(line).Value = "只说给你听";
+        MsgManager.Instance.Raise(new MapEntered(5));
+        Assert.True(Windows.KeysReachWorld);
+
+        Assert.Equal("灯下见", Open<UIMail>(UI_ID_ENUM.UIMail).Find<TextInput>(letter).Value);
+        UISocial friends = Open<UISocial>(UI_ID_ENUM.UI_Social);
+        Seconds(1);
+        Assert.Equal(("半窗月", "只说给你听"), (TextOf(friends, "Box/Main/Chat/Partner/Label"), friends.Find<TextInput>(line).Value));
+
+        // The next role is somebody else.
+        Windows.Clear();
+        Assert.Equal("", Open<UIMail>(UI_ID_ENUM.UIMail).Find<TextInput>(letter).Value);
+    }
+
     /// <summary>The request or its answer is lost while the button rests, and the hand goes on pressing where the button was.</summary>
     [Theory]
     [InlineData("drop", "", 0)]

@@ -163,6 +163,30 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void An_invitation_waits_for_a_pause_in_writing_and_takes_neither_letters_nor_caret()
+    {
+        var mail = Open<UIMail>(UI_ID_ENUM.UIMail, "客");
+        Click(mail, "Box/Letter/Input_msg");
+        Write("灯");
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 } });
+        Seconds(8);
+        Write("下");
+        Seconds(8);
+        Assert.Null(Box.Current);
+
+        Seconds(4);
+        Click(Box, "Box/btn_canel");
+        Write("见");
+        Assert.Equal("灯下见", mail.Find<TextInput>("Box/Letter/Input_msg").Value);
+
+        static void Write(string text)
+        {
+            Input.Post(InputEvent.Typed(text));
+            Frames();
+        }
+    }
+
+    [Fact]
     public void A_box_that_something_closes_forgets_its_questions_and_an_unseen_invitation_comes_next()
     {
         Ask("seen", BTN_OK);

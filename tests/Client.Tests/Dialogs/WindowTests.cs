@@ -22,6 +22,20 @@ public sealed class WindowTests : DialogTest
         Assert.Null(Box.Current);
     }
 
+    [Theory]
+    [InlineData(UI_ID_ENUM.UIDeath)]
+    [InlineData(UI_ID_ENUM.UIBattleGroundReady)]
+    [InlineData(UI_ID_ENUM.UISelectDoubleCard)]
+    [InlineData(UI_ID_ENUM.UI_FirstGame)]
+    public void Escape_reaches_nothing_behind_a_window_that_has_come_by_itself(UI_ID_ENUM id)
+    {
+        Open<UIMail>(UI_ID_ENUM.UIMail);
+        Open<Window>(id);
+        Seconds(0.5f);
+        Press(Key.Escape);
+        Assert.Equal((true, true, null), (Ui.isActiveWindow(UI_ID_ENUM.UIMail), Ui.isActiveWindow(id), Box.Current));
+    }
+
     [Fact]
     public void Escape_asks_nothing_behind_the_loading_screen()
     {

@@ -161,6 +161,19 @@ public sealed class FriendsWindowTests : ChatTest
     }
 
     [Fact]
+    public void A_count_of_flowers_is_begun_anew_by_a_gift_and_not_by_a_friend_who_comes_or_goes()
+    {
+        Lists(RelationType.Friend, Snap(20));
+        var window = Open<UISocialPresentFlowers>(UI_ID_ENUM.UI_SocialPresentFlowers, Registry.FriendCache[20]);
+        TextInput count = window.Find<TextInput>("Box/Count/Input");
+        count.Value = "12";
+        Registry.OnResRelationListUpdate(new ResRelationListUpdateMessage { type = RelationType.Friend, result = true, reObjs = { new() { id = 20 } } });
+        Assert.Equal("12", count.Value);
+        Lists(RelationType.Friend, Snap(20, intimacy: 12));
+        Assert.Equal("1", count.Value);
+    }
+
+    [Fact]
     public void Other_recommendations_can_be_asked_for_every_ten_seconds()
     {
         UISocial window = Open<UISocial>(UI_ID_ENUM.UI_Social);

@@ -88,8 +88,10 @@ public sealed class MarriageWindowTests : HudTest
         Assert.Empty(Sent<ReqDealTiQinInfoMessage>());
     }
 
-    [Fact]
-    public void A_proposal_waits_for_the_end_of_a_fight_also_on_the_way_into_a_dungeon_and_takes_no_keys()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(58)]
+    public void A_proposal_waits_for_the_end_of_a_fight_but_not_for_ever_and_takes_no_keys(int secondsOfFight)
     {
         Me.SetFightStatus(PersonBaseStatus.Fight);
 
@@ -102,7 +104,8 @@ public sealed class MarriageWindowTests : HudTest
         Frames(2);
         Assert.False(proposal.Object.IsShown);
 
-        Me.SetFightStatus(PersonBaseStatus.Nofight);
+        Seconds(secondsOfFight);
+        if (secondsOfFight == 1) Me.SetFightStatus(PersonBaseStatus.Nofight);
         Frames(2);
         Assert.Equal((true, true), (proposal.Object.IsShown, Ui.KeysReachWorld));
     }

@@ -387,6 +387,38 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Fact]
+    public void The_page_of_escorts_and_the_end_of_one_wait_on_the_spot_for_whoever_writes()
+    {
+        const int escorts = 1026, escort = 9001001;
+        StartAt(Town, 134, 106);
+        Activities.TakePart(ActivityTemplateData.FindTemplate(escorts));
+        ComesAfterTheLetter(UI_ID_ENUM.UI_Escort);
+
+        Store.ChangeTask(new()
+        {
+            addTaskInfos = new TaskInfo
+            {
+                modelID = escort,
+                taskType = (int)TaskType.ESCORT,
+                taskRecord = new TaskRecord { modelID = escort, targetMapID = Town, position = new Vector3(134, 0, 106).ToProtoVector3() },
+            },
+        });
+        ComesAfterTheLetter(UI_ID_ENUM.UI_EscortConfirm);
+
+        static void ComesAfterTheLetter(UI_ID_ENUM id)
+        {
+            Assert.True(Me.IsUnderWay);
+            Open<UIMail>(UI_ID_ENUM.UIMail, "闻磬");
+            RunUntil(static () => !Me.IsUnderWay);
+            Seconds(1);
+            Assert.False(UIManager.Instance.isActiveWindow(id));
+            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMail);
+            RunUntil(() => UIManager.Instance.isActiveWindow(id));
+            UIManager.Instance.CloseWindow(id);
+        }
+    }
+
+    [Fact]
     public void A_guide_that_waits_behind_a_window_holds_nobody_up()
     {
         StartAt(Heath, Start.X, Start.Z);

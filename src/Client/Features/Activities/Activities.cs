@@ -48,7 +48,8 @@ public static class Activities
 
         // Addressed, an NPC would first talk about his quests, and the story would lead on from there.
         if (MonsterTemplateData.FindTemplate(target) is { q_uiType: not 0 and int window })
-            player.RunTo(PackedText.IntOrZero(map), PointOf(point), () => MsgManager.OpenNpcWindow((UI_ID_ENUM)window));
+            player.RunTo(PackedText.IntOrZero(map), PointOf(point), () =>
+                MsgManager.Instance.ShowOnTheSpot(() => MsgManager.OpenNpcWindow((UI_ID_ENUM)window)));
         else player.RunTo(PackedText.IntOrZero(map), PointOf(point), player.StopMove, target);
     }
 

@@ -42,6 +42,7 @@ public sealed class UIAuctionHouseSale : UIController
     {
         Find("ConfirmSale/Btn_sale").Offer(() => Sale);
         Price.SubmitBy(Find("ConfirmSale/Btn_sale"));
+        Price.Written = ShowLimit;
         Find<HoldButton>("ConfirmSale/Btn_reduce").Act = () => Chooser.Set(Chooser.Count - 1);
         Find<HoldButton>("ConfirmSale/Btn_add").Act = () => Chooser.Set(Chooser.Count + 1);
         DrawSlots();
@@ -80,10 +81,19 @@ public sealed class UIAuctionHouseSale : UIController
         Price.Value = "";
         Find<Sprite>("ConfirmSale/UnitPrice/MoneyIcon").SpriteName = Find<Sprite>("ConfirmSale/SaleTips/MoneyIcon/Icon").SpriteName =
             Helper.GetGoodsIconOrName(terms.moneyType);
-        Find<Label>("ConfirmSale/UnitPrice/PriceTips").Text = AuctionHouseText.LeastPrice.Format(range.minPrice);
+        ShowLimit();
         Find<Label>("ConfirmSale/SaleTips").Text = AuctionHouseText.Fee.Format(terms.chargeRatio, terms.minCharge);
         Find("ConfirmSale").SetActive(true);
         Chooser.Offer(item, (int)Math.Min(item.Amount, int.MaxValue), 1);
+    }
+
+    private void ShowLimit()
+    {
+        if (_offered is not var (_, range)) return;
+
+        Find<Label>("ConfirmSale/UnitPrice/PriceTips").Text = TypedPrice > range.maxPrice
+            ? AuctionHouseText.PriceTooHigh.Format(range.maxPrice)
+            : AuctionHouseText.LeastPrice.Format(range.minPrice);
     }
 
     [Hears(nameof(DelegateManager.OnPubAuctionMessage))]

@@ -109,7 +109,6 @@ public sealed partial class GameObjectManager
             if (!FriendCache.TryGetValue(update.id, out RelationObject? friend)) continue;
 
             friend.Take(update);
-            ShownFlowers?.UpdateData(friend);
         }
 
         foreach (long id in message.result ? [] : message.delIDs) FriendCache.Remove(id);

@@ -45,11 +45,11 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
 
     public UISocialItemTips ItemTips => field ??= Find<UISocialItemTips>("ItemTips");
 
-    /// <param name="args">A <see cref="RelationObject"/> to talk to, or nothing.</param>
+    /// <param name="args">A <see cref="RelationObject"/> to talk to, or nothing, which leads back to a line that is begun.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        selectRelation = args is [RelationObject partner, ..] ? partner : null;
+        selectRelation = args is [RelationObject partner, ..] ? partner : UISocialContact.AwaitsLine;
         DelegateManager.UpdateSearchList = UpdateSearchListUI;
         DelegateManager.UpdateApplyList = UpdateSearchListUI;
         addFriendList.Close();

@@ -22,6 +22,10 @@ public sealed class UIMail : Window
         base.Open(args);
         foreach (Mail_Type page in Pages)
             TabOf(page).Object.SetActive(DataManager.Instance.FunctionCanUse(InboxFunction + (int)page));
+
+        // A fight has hidden it with a letter.
+        if (curType == Mail_Type.Mail_Letter && args is []) return;
+
         ShowPanel(args is [string, ..] ? Mail_Type.Mail_Letter : (Mail_Type)MailManager.Instance.GetTotalType(), args);
     }
 
@@ -31,6 +35,8 @@ public sealed class UIMail : Window
         ShowPanel(Mail_Type.Mail_Normal);
         base.Close(showLastWindow, hideBySelf);
     }
+
+    public override void Clear() => ShowPanel(Mail_Type.Mail_Normal);
 
     public override void _OnClick(string name, SceneObject? obj)
     {

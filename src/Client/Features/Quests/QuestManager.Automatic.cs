@@ -181,7 +181,10 @@ public sealed partial class QuestManager
         Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () =>
         {
             Player.MainPlayer.StopMove();
-            if (Instance.IsHeld(id)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_EscortConfirm, id);
+            MsgManager.Instance.ShowOnTheSpot(() =>
+            {
+                if (Instance.IsHeld(id)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_EscortConfirm, id);
+            });
         });
     }
 

@@ -19,6 +19,10 @@ internal static class FieldButtons
         };
     }
 
-    /// <summary>Enter does what a click on the button does, and is refused as that is.</summary>
-    public static void SubmitBy(this TextInput field, SceneObject button) => field.Submitted = () => button.Get<HitArea>()!.Click();
+    /// <summary>Enter does what a click on the button does, and is refused as that is. Then the next letters replace what was refused.</summary>
+    public static void SubmitBy(this TextInput field, SceneObject button) => field.Submitted = () =>
+    {
+        button.Get<HitArea>()!.Click();
+        if (button.Get<FollowsReadiness>() is { Answer.IsReady: false }) field.FocusAll();
+    };
 }

@@ -12,6 +12,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private const float BlinkSeconds = 0.53f;
     private const float PlaceholderAlpha = 0.5f;
     private const float DoubleClickSeconds = 0.35f;
+    private const float PauseSeconds = 10;
     private const char PasswordDot = '•';
 
     /// <summary>It had the caret when it went out of sight, as all windows do on the way to another map, and gets it back.</summary>
@@ -32,6 +33,9 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 
     /// <summary>The field that takes the keys.</summary>
     public static TextInput? Focused { get; private set; }
+
+    /// <summary>The player writes. Whoever has left the caret alone for a while doesn't, and a window may have opened with it.</summary>
+    public static bool IsWriting => Time.RealtimeSinceStart - Focused?._touchedAt < PauseSeconds;
 
     /// <summary>Setting it raises nothing but <see cref="Written"/>.</summary>
     public string Value

@@ -174,7 +174,8 @@ public static class Touch
         if (IsIgnored) return;
 
         SecondPress.Begin();
-        if (TextInput.Focused is { } field && field.Object != Pressed) field.Blur();
+        if (TextInput.Focused is { } field && field.Object != Pressed && WidgetHost.Current?.LeavesCaret(Pressed, field.Object) != true)
+            field.Blur();
         PressedAnywhere?.Invoke(Pressed);
         if (hit is not { IsRunning: true }) return;
 

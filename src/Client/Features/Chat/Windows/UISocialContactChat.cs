@@ -14,9 +14,12 @@ public sealed class UISocialContactChat : MainPart
     private ChatDraft Draft => field ??= new ChatDraft(Find<TextInput>("Sprite_input"));
 
     // Whom the text in the field is meant for.
-    private long _draftPartner;
+    private RelationObject? _draftPartner;
 
     public RelationObject? player { get; private set; }
+
+    /// <summary>The partner of a line that is begun and not sent.</summary>
+    public RelationObject? AwaitsLine => Draft.Field.Value == "" ? null : _draftPartner;
 
     /// <summary>The emoji panel is open.</summary>
     public bool BrowShow
@@ -49,9 +52,8 @@ public sealed class UISocialContactChat : MainPart
         SetActive(true);
         bool isSame = player?.id == partner.id;
         if (!isSame) ClearPanel();
-        if (_draftPartner != partner.id) Draft.Clear();
-        player = partner;
-        _draftPartner = partner.id;
+        if (_draftPartner?.id != partner.id) Draft.Clear();
+        player = _draftPartner = partner;
         DelegateManager.OnPrivateChatMsg = OnPrivateChatMsg;
         Find<Label>("Partner/Label").Text = partner.name;
         ShowChatHistory();

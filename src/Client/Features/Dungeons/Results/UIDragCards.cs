@@ -102,7 +102,6 @@ public sealed class UIDragCards : Window
     }
 
     /// <summary>No key gets past the cards before there is a way out.</summary>
-    public override bool OnKey(Key key) => base.OnKey(key) || !Leave.ActiveSelf;
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -143,8 +143,8 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         Buttons.Centre();
     }
 
-    /// <summary>Enter leaves only where there is nothing else to choose, and no key does before there is a way out.</summary>
-    public override bool OnKey(Key key) => (key == Key.Enter && Again.ActiveSelf) || base.OnKey(key) || !Leave.ActiveSelf;
+    /// <summary>Enter leaves only where there is nothing else to choose.</summary>
+    public override bool OnKey(Key key) => (key == Key.Enter && Again.ActiveSelf) || base.OnKey(key);
 
     public override void _OnClick(string name, SceneObject? obj)
     {

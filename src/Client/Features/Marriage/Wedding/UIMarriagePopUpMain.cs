@@ -13,6 +13,9 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     /// <summary>Behind a talk or a result it waits no longer than this. The server holds the proposal open for as long.</summary>
     private const int SecondsInLine = 60;
 
+    /// <summary>With so many of them left, it no longer waits for the end of a fight or a letter.</summary>
+    private const int LastCall = 5;
+
     private const float FrameDepth = 2000;
 
     private static readonly Vector2 Corner = new(238, 213);
@@ -144,6 +147,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     private void CountToAnswer()
     {
         if ((Object.IsShown ? --_secondsToAnswer : --_secondsInLine) <= 0) Close();
+        else if (_secondsInLine == LastCall) Get<WaitsItsTurn>()!.Urgency = Urgency.Guide;
     }
 
     /// <param name="Close">From the frame's middle.</param>

@@ -14,8 +14,8 @@ public enum NpcPage
 
 public sealed partial class MsgManager
 {
-    /// <summary>The last answer that came while the player was in a window.</summary>
-    private ResMapObjectMenuMessage? _waitingMenu;
+    /// <summary>The last that came while the player was in a window.</summary>
+    private Action? _waiting;
 
     private Func<bool> _isBeforeNpc = static () => false;
 
@@ -35,32 +35,32 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void MapObjectMenuMessage(ResMapObjectMenuMessage message)
     {
-        _isBeforeNpc = SceneManager.Instance.WhileHere();
         Player.MainPlayer.AiTaskContainer.AwaitsAnswer = false;
-        if (!UIManager.Instance.KeepsTalksWaiting)
-        {
-            _waitingMenu = null;
-            ShowMenu(message);
-            return;
-        }
-
-        bool isAwaited = _waitingMenu is not null;
-        _waitingMenu = message;
-        if (!isAwaited) UIManager.Instance.StartRoutine(ShowMenuAfterWindows());
+        ShowOnTheSpot(() => ShowMenu(message));
     }
 
-    private IEnumerator ShowMenuAfterWindows()
+    /// <summary>Shows what the player has come for, once he neither writes nor is in a window. It stays behind with the map.</summary>
+    internal void ShowOnTheSpot(Action show)
     {
-        while (_waitingMenu is not null && UIManager.Instance.KeepsTalksWaiting) yield return null;
+        _isBeforeNpc = SceneManager.Instance.WhileHere();
+        bool isAwaited = _waiting is not null;
+        _waiting = show;
+        if (!isAwaited) UIManager.Instance.StartRoutine(ShowAfterWindows());
+    }
 
-        if (_waitingMenu is { } message && IsBeforeNpc) ShowMenu(message);
-        _waitingMenu = null;
+    private IEnumerator ShowAfterWindows()
+    {
+        while (_waiting is not null && UIManager.Instance.KeepsTalksWaiting) yield return null;
+
+        Action? show = _waiting;
+        _waiting = null;
+        if (IsBeforeNpc) show?.Invoke();
     }
 
     [Clears]
     private void ForgetMenus()
     {
-        _waitingMenu = null;
+        _waiting = null;
         NoviceGuideManager.Instance.mapObjectMenuMsg = null;
     }
 
