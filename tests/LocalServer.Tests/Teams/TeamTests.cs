@@ -226,6 +226,19 @@ public sealed class TeamTests : SocialTest
     }
 
     [Fact]
+    public void A_leader_reads_who_is_elsewhere_and_nobody_is_told_to_leave_a_fight_for_the_team()
+    {
+        TeamUp();
+        Server.Execute($"@乙二 dungeon {Kiln} 1");
+        Bo.LoadMap();
+        Ann.Discard();
+        Bo.Discard();
+        Start();
+        AssertTold(Ann, TeamText.Elsewhere);
+        Assert.Empty(Bo.Take<ResPopMessage>());
+    }
+
+    [Fact]
     public void A_leader_who_is_cut_off_hands_over_and_learns_on_return_who_has_gone()
     {
         TeamUp();
