@@ -256,6 +256,19 @@ public sealed class TeamTests : SocialTest
     }
 
     [Fact]
+    public void A_leader_who_quits_leaves_the_team_to_one_who_is_there()
+    {
+        TeamUp();
+        HeadlessClient third = InWorld("丙三");
+        Interact(Ann, InteractType.InviteTeam, third.RoleId);
+        Answer(third, Ann);
+        Bo.Dispose();
+        Server.Advance(1);
+        Ann.Send(new ReqQuitRelationMessage { type = RelationType.Team });
+        Assert.Equal((third.RoleId, 2), (TeamOf(third)!.Id, TeamOf(third)!.Members.Count));
+    }
+
+    [Fact]
     public void A_bots_kill_is_its_players_and_the_mates_nearby_share_the_experience()
     {
         TeamUp();
