@@ -14,9 +14,9 @@ public sealed partial class UIManager
     /// letters would turn its pages.
     /// </summary>
     public bool KeepsTalksWaiting =>
-        Input.IsTyping || IsLoadingWindows || _active.Exists(
+        TextInput.IsWriting || IsLoadingWindows || _active.Exists(
             static window => window.Exists()
-                && window.uiData is { Layer: UILayer.Second, Passive: false, Urgency: < Urgency.Story }
+                && window.uiData is { Layer: UILayer.Second, Passive: false, Urgency: < Urgency.Story } or { Layer: > UILayer.First, HasField: true }
                 && window.Object.IsShown);
 
     /// <summary>Some window, box or question lies over the main screen. The chat doesn't count while the player plays on beside it.</summary>

@@ -29,6 +29,7 @@ public sealed class WindowTests : DialogTest
     [InlineData(UI_ID_ENUM.UI_FirstGame)]
     public void Escape_reaches_nothing_behind_a_window_that_has_come_by_itself(UI_ID_ENUM id)
     {
+        Player.MainPlayer.MapModelID = 600;
         Open<UIMail>(UI_ID_ENUM.UIMail);
         Open<Window>(id);
         Seconds(0.5f);

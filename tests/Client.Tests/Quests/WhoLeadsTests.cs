@@ -405,6 +405,11 @@ public sealed class WhoLeadsTests : PlayerTest
         });
         ComesAfterTheLetter(UI_ID_ENUM.UI_EscortConfirm);
 
+        // Whoever only leaves the chat open has its caret, and doesn't write.
+        QuestManager.DeliverEscort(Store.GetQuestByModelID(escort)!);
+        Open<UIChatNew>(UI_ID_ENUM.UI_Chat_New);
+        RunUntil(static () => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_EscortConfirm), seconds: 12);
+
         static void ComesAfterTheLetter(UI_ID_ENUM id)
         {
             Assert.True(Me.IsUnderWay);

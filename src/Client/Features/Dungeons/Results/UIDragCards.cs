@@ -101,8 +101,6 @@ public sealed class UIDragCards : Window
         AskToTurn(Chance.Range(1, CardItemDic.Count + 1));
     }
 
-    /// <summary>No key gets past the cards before there is a way out.</summary>
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name.Contains("Btn_Leave")) Close();
