@@ -7,11 +7,7 @@ public sealed partial class UIManager
     private readonly List<Window> _active = [];
 
     /// <summary>The player looks at something in front of the whole main screen.</summary>
-    public bool IsMainScreenBehind =>
-        _active.Exists(
-            static window => window.Exists()
-                && window.uiData is { Layer: > UILayer.First, Passive: false } or { Urgency: Urgency.Showcase }
-                && window.Object.IsShown);
+    public bool IsMainScreenBehind => IsMainScreenBehindAnyBut(null);
 
     /// <summary>
     /// The player is writing or has opened a window, or one is about to open: a talk that comes now would take it away, and the next
@@ -35,6 +31,21 @@ public sealed partial class UIManager
     /// <summary>Something newly obtained is on a screen of its own.</summary>
     public bool ShowsPrize =>
         _active.Exists(static window => window.Exists() && window.uiData is { Urgency: Urgency.Prize } && window.Object.IsShown);
+
+    /// <param name="asking">What would come onto the screen, and may be there for its first frame.</param>
+    public bool IsMainScreenBehindAnyBut(SceneObject? asking)
+    {
+        // PERF: whatever waits asks in every frame.
+        foreach (Window window in _active)
+        {
+            if (window.Exists()
+                && window.Object != asking
+                && window.uiData is { Layer: > UILayer.First, Passive: false } or { Urgency: Urgency.Showcase }
+                && window.Object.IsShown) return true;
+        }
+
+        return false;
+    }
 
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };

@@ -113,6 +113,16 @@ public sealed class CalendarTests : HudTest
     }
 
     [Fact]
+    public void During_an_escort_the_calendar_leads_to_no_other()
+    {
+        ActivityTemplate row = ActivityTemplateData.GetTemplate(1026)!;
+        Assert.True(Activities.WayTo(row).IsReady);
+
+        Me.Attribute.husongtask = 1;
+        Assert.Equal(QuestText.StillEscorting.Format(), Activities.WayTo(row).Reason);
+    }
+
+    [Fact]
     public void The_place_by_camp_needs_a_camp()
     {
         var row = new ActivityTemplate { q_finding_type = 2, finding = "601:10,0,20;602:30,0,40:55" };

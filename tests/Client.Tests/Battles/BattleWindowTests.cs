@@ -86,6 +86,12 @@ public sealed class BattleWindowTests : DungeonWindowTest
             new() { bg = { new() { battleGroundType = 1 }, new() { battleGroundType = 5, danGradin = 781102, battleGroundNum = 600 } } });
         Assert.Equal((false, "600"), (IsOpen(UI_ID_ENUM.UIBattleGroundReady), TextOf(info, "InfoContent/Left/Integral/Lb_value")));
         Assert.Empty(Sent<ReqBattleGroundPrepareAndCancelMessage>());
+
+        // The next match has been refused by nobody.
+        Hub.ResBattleGroundMappingMessage(Match());
+        var next = Opened<UIBattleGroundReady>(UI_ID_ENUM.UIBattleGroundReady);
+        Click(next, "Content/Btn_Ready");
+        Assert.DoesNotContain("同伴", TextOf(next, "Content/Lb_Tips"));
     }
 
     [Fact]

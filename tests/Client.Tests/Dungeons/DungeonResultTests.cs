@@ -162,6 +162,9 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Assert.Empty(Sent<ReqQuitInstanceMessage>());
         Seconds(10);
         Assert.Single(Sent<ReqQuitInstanceMessage>());
+
+        // The next draw has won nothing yet.
+        Assert.False(Shows(Deal(5500), "SV_Awarded"));
     }
 
     [Theory]

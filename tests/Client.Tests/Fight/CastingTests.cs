@@ -243,6 +243,13 @@ public sealed class CastingTests : PlayerTest
         Click(death, "BtnPanel/Sprite_btnList/Button1");
         RunUntil(() => !ShowsDeath);
         Assert.True(Me.HP == Me.MaxHP && Me.CanMove() && Me.CanUseSkill());
+
+        // Just as many bound gems as it costs are enough to rise on the spot.
+        Server.Execute("give 1101001 10");
+        Server.Execute("die");
+        RunUntil(() => ShowsDeath);
+        Click(death, "BtnPanel/Sprite_btnList/Button3");
+        RunUntil(() => !ShowsDeath);
     }
 
     [Fact]

@@ -229,6 +229,14 @@ public sealed class BagWindowTests : GoodsTest
         Seconds(1);
         Assert.False(death.IsShown);
 
+        // Behind another window he sees no roll that he could answer.
+        Window letters = Open<UIMail>(UI_ID_ENUM.UIMail);
+        Frames(2);
+        Assert.True(death.IsShown);
+        letters.Close();
+        Frames(2);
+        Assert.False(death.IsShown);
+
         Click(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Roll)!.Object.GetAllBelow<UIRollItemNew>()[0], "btn_roll");
         Frames(2);
         Assert.True(death.IsShown);

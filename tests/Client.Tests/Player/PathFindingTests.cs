@@ -169,6 +169,16 @@ public sealed class PathFindingTests : PlayerTest
         Seconds(1.5f);
         Assert.True(Me.Position.Z > 25);
         WaitForMap(Town);
+
+        // Nor does a fall before it carries.
+        Server.Execute($"give {TeleportShoe.flyGoodID} 1");
+        Seconds(0.5f);
+        Me.RunToUI(new Vector3(128, 0, 100));
+        TeleportShoe.Use();
+        Assert.True(Me.isTransmiting);
+        Server.Execute("die");
+        Seconds(1.5f);
+        Assert.False(Me.isTransmiting);
     }
 
     [Fact]

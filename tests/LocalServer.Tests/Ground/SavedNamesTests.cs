@@ -5,6 +5,7 @@ namespace Kel.LocalServer.Tests;
 
 /// <summary>
 /// The lists name what saves hold: the world's records, each member with its type, and each enum's member with its number.
+/// What is given up stays there as spent, since old saves keep its value for ever.
 /// </summary>
 public sealed partial class SavedNamesTests
 {
@@ -18,16 +19,22 @@ public sealed partial class SavedNamesTests
         string[] listed = [.. Directory.EnumerateFiles(Tests, List, SearchOption.AllDirectories).SelectMany(File.ReadLines)];
         SortedSet<string> saved = SavedNames();
 
-        string[] gone = [.. listed.Except(saved)];
+        string[] spent = Array.FindAll(listed, line => line.StartsWith("spent ", StringComparison.Ordinal));
+        string[] gone = [.. listed.Except(saved).Except(spent)];
         string[] added = [.. saved.Except(listed)];
+        string[] reused = [.. saved.IntersectBy(spent.Select(KeyOf), KeyOf)];
 
         Assert.True(gone.Length == 0, $"""
             Every save has these, and would lose them:
             {string.Join('\n', gone)}
 
             Mark a member that has a new name with [JsonPropertyName("its old one")]. What has a new type needs a new name as well.
-            A class of State or Shelf keeps its name, and an enum's member its number. Delete the lines in {List} of what is given up
-            for good, or has only moved into a class with another name.
+            A class of State or Shelf keeps its name, and an enum's member its number. Write "spent " before the lines in {List} of what
+            is given up for good, and delete those of what has only moved into a class with another name.
+            """);
+        Assert.True(reused.Length == 0, $"""
+            Old saves still hold values for these from something that was given up. Choose another name, or another number in an enum:
+            {string.Join('\n', reused)}
             """);
         Assert.True(added.Length == 0, $"""
             Add these lines to {Path.Combine(Tests, "Ground", List)}, or to a file of that name beside your feature's tests:
@@ -67,6 +74,9 @@ public sealed partial class SavedNamesTests
         }
     }
 
+    /// <summary>By what a save finds it: a member's name, or the number in its enum.</summary>
+    private static string KeyOf(string line) => BesidesKey().Replace(line, "");
+
     private static IEnumerable<Type> WorldRecords()
     {
         ILookup<string, Type> types = typeof(GameServer).Assembly.GetTypes().ToLookup(type => type.Name);
@@ -82,4 +92,7 @@ public sealed partial class SavedNamesTests
 
     [GeneratedRegex(@"(?:State|Shelf)<(\w+)>\(\)")]
     private static partial Regex RecordUse();
+
+    [GeneratedRegex(@"^spent | [A-Z].*|\.\w+(?= -?\d)")]
+    private static partial Regex BesidesKey();
 }

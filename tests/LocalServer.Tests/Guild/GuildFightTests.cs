@@ -196,9 +196,9 @@ public sealed class GuildFightTests : GuildTest
         Raise(Bo);
         Server.Advance(30);
         Assert.Equal(0, Manors.ManorOf(FreeManor).Holder);
-        Server.Advance(30);
+        Server.Advance(16);
         Assert.Equal((Of(Bo).Guild!.Id, 0, 1), (Manors.ManorOf(FreeManor).Holder, Bag.Count(Of(Ann), Chest), Bag.Count(Of(Bo), Chest)));
-        Assert.False(MayAttack(ann, bo));
+        Assert.False(MayAttack(ann, bo), "They go on fighting for a manor that is won.");
     }
 
     [Fact]

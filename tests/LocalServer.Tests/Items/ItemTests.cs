@@ -209,6 +209,7 @@ public sealed class ItemTests : ServerTest
 
     [Theory]
     [InlineData("through a door")]
+    [InlineData("through a door of open country")]
     [InlineData("with the end of the instance")]
     [InlineData("out of the game")]
     [InlineData("before it falls")]
@@ -223,11 +224,12 @@ public sealed class ItemTests : ServerTest
         if (goes != "for a walk") Give(Staff, Me.Bag.FreeCells);
         (long money, int staffs) = Owned();
 
-        if (goes == "before it falls") world.LeaveInstance(_player);
-        Server.Get<LootFeature>().Strew(instance, new Vector3(20, 0, 20), [Amount.Money(8), new Amount(Staff, 1)], _player);
+        if (goes is "before it falls" or "through a door of open country") world.LeaveInstance(_player);
+        MapLine ground = goes == "through a door of open country" ? _player.Line! : instance;
+        Server.Get<LootFeature>().Strew(ground, new Vector3(20, 0, 20), [Amount.Money(8), new Amount(Staff, 1)], _player);
         switch (goes)
         {
-            case "through a door": world.Enter(_player, world.FindMap(WorldFeature.TownMap)!.LineWithRoom()); break;
+            case "through a door" or "through a door of open country": world.Enter(_player, world.FindMap(WorldFeature.TownMap)!.LineWithRoom()); break;
             case "with the end of the instance": world.CloseInstance(instance); break;
             case "out of the game": _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 }); break;
             case "for a walk": Server.Advance(Drop.LifeMilliseconds / 1000 + 1); break;

@@ -63,8 +63,10 @@ public sealed class MountTests : ServerTest
     {
         Stable.Collected[99999] = 1;
         Stable.Pills[99] = 1;
+        Stable.Chosen = 99999;
         Restart();
         using HeadlessClient client = Return();
+        Assert.Equal(FirstForm, client.Take<ResPlayerInfoMessage>().Single().playerAttribute!.defaultHorseID);
         Server.Advance(1);
         Assert.Equal((1, 1), (Of(client).Stable.Collected[99999], Of(client).Stable.Pills[99]));
     }

@@ -209,6 +209,11 @@ public sealed class RechargeTests : TradeTest
         Do("clock +21d");
         Assert.Equal((0, ""), Shown());
 
+        // The next one owes all of its days.
+        Client.Send(Invest(Vip, 1));
+        Client.Send(Return(Vip, 1));
+        Assert.Equal((440, 120), (Gems, BoundGems));
+
         (int, string) Shown()
         {
             Client.Send(new ReqLoadPlayerDataMessage { type1 = (int)DataGroup.RechargeWelfare });

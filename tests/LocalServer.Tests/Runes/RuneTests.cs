@@ -57,12 +57,13 @@ public sealed class RuneTests : RelicTest
             Assert.Equal((floor, floor), (Me.RuneFloor, Assert.Single(Client.Take<ResInstanceFinishMessage>()).plies));
         }
 
+        var tower = Server.Get<RuneTowerFeature>();
+        tower.Record(Server.Roster.Bots.First(), 2);
         Client.Send(new ReqFristFinishedRuneMessage { plies = 2 });
         Assert.Equal(
             (Me.Name, 1L), (Assert.Single(Client.Take<ResFristFinishedRuneMessage>()).name, Held(DefenceRune)));
 
         // Whoever comes second gets no prize for being first.
-        var tower = Server.Get<RuneTowerFeature>();
         Assert.Equal([true, false], ((int[])[3, 2]).Select(floor => tower.PrizeOf(floor).Any(static prize => prize.ItemId == ItemIds.BoundGems)));
 
         // Left between the last blow and the result, a floor is paid, and so it is won.

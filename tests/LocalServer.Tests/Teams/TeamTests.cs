@@ -226,6 +226,19 @@ public sealed class TeamTests : SocialTest
     }
 
     [Fact]
+    public void A_leader_reads_who_is_elsewhere_and_nobody_is_told_to_leave_a_fight_for_the_team()
+    {
+        TeamUp();
+        Server.Execute($"@乙二 dungeon {Kiln} 1");
+        Bo.LoadMap();
+        Ann.Discard();
+        Bo.Discard();
+        Start();
+        AssertTold(Ann, TeamText.Elsewhere);
+        Assert.Empty(Bo.Take<ResPopMessage>());
+    }
+
+    [Fact]
     public void A_leader_who_is_cut_off_hands_over_and_learns_on_return_who_has_gone()
     {
         TeamUp();
@@ -240,6 +253,19 @@ public sealed class TeamTests : SocialTest
         HeadlessClient back = Reconnect(Ann);
         Assert.Equal([bot.Id], back.Take<ResRelationListUpdateMessage>().SelectMany(update => update.delIDs));
         Assert.Equal(Bo.RoleId, Assert.Single(back.Take<ResTeamInfoMessage>()).id);
+    }
+
+    [Fact]
+    public void A_leader_who_quits_leaves_the_team_to_one_who_is_there()
+    {
+        TeamUp();
+        HeadlessClient third = InWorld("丙三");
+        Interact(Ann, InteractType.InviteTeam, third.RoleId);
+        Answer(third, Ann);
+        Bo.Dispose();
+        Server.Advance(1);
+        Ann.Send(new ReqQuitRelationMessage { type = RelationType.Team });
+        Assert.Equal((third.RoleId, 2), (TeamOf(third)!.Id, TeamOf(third)!.Members.Count));
     }
 
     [Fact]

@@ -26,8 +26,11 @@ public sealed class ContentBuild(string root, string target, JobCache cache)
     public string? Forced { get; init; }
 
     /// <summary>What shapes all results beside their inputs and our own code: the libraries in their versions, and the system's font.</summary>
-    public string Tools { get; set; } =
-        File.ReadAllText(Path.ChangeExtension(typeof(ContentBuild).Assembly.Location, ".deps.json")) + Lettering.Edition;
+    public string Tools
+    {
+        get => field ??= File.ReadAllText(Path.ChangeExtension(typeof(ContentBuild).Assembly.Location, ".deps.json")) + Lettering.Edition;
+        set;
+    }
 
     private string ToolsHash => field ??= HashOf(Tools).ToString();
 

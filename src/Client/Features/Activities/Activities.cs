@@ -25,7 +25,9 @@ public static class Activities
 
     /// <summary>Whether the way to it is open, apart from level, hours and times, which its row tells.</summary>
     public static Readiness WayTo(ActivityTemplate row) =>
-        Readiness.Unlocked(row.q_funcID).Then(PackedText.IsNone(row.openui) ? WaysOut.ToElsewhere : Readiness.Ready);
+        Readiness.Unlocked(row.q_funcID)
+            .Then(PackedText.IsNone(row.openui) ? WaysOut.ToElsewhere : Readiness.Ready)
+            .Then(Readiness.When(row.q_id != UIEscortConfirm.EscortActivity || !Player.MainPlayer.isEscort, QuestText.StillEscorting));
 
     /// <summary>Opens the activity's window, or sends the player on the way to its place.</summary>
     public static void TakePart(ActivityTemplate? row)

@@ -21,9 +21,9 @@ public sealed class UIRollNew : Window
         if (!HasTimer(nameof(SetRoleItems))) StartTimer(nameof(SetRoleItems), SetRoleItems, 0.1f, 0.5f);
     }
 
-    /// <summary>The window stays open between two rolls.</summary>
+    /// <summary>The window stays open between two rolls, and nobody sees one behind another window.</summary>
     public override bool HasAttentionFrom(SceneObject? asking) =>
-        rollitems.Exists(static entry => entry.myRollGoods is not null);
+        rollitems.Exists(static entry => entry.myRollGoods is not null) && !UIManager.Instance.IsMainScreenBehindAnyBut(asking);
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {

@@ -48,6 +48,8 @@ internal sealed class ManorRules(Manor manor) : SidesRules
 
     public bool IsOver => _closesAt is not null;
 
+    public override bool AllowsFighting => !IsOver;
+
     // Beyond the two that clients go by, so that they go by the guild.
     protected override int FirstSide => 3;
 

@@ -22,8 +22,11 @@ public sealed partial class MountFeature : Feature
 
     public bool Owns(Character character, int mount) => Owned(character.Stable).Contains(mount);
 
-    public override void Describe(Player player, PlayerAttribute record) =>
-        record.defaultHorseID = player.Character.Stable.Chosen;
+    public override void Describe(Player player, PlayerAttribute record)
+    {
+        Stable stable = player.Character.Stable;
+        record.defaultHorseID = Owns(player, stable.Chosen) ? stable.Chosen : Owned(stable).LastOrDefault();
+    }
 
     [Ranks(Measure.Mount)]
     private static Rank RankOf(Character character) => character.Stable.Advance is { } advance ? StepsOf(advance) : 0;

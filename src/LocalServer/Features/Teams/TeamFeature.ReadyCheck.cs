@@ -41,7 +41,7 @@ public sealed partial class TeamFeature
         });
     }
 
-    /// <summary>The first member that can't go; it and the leader have been told.</summary>
+    /// <summary>The first member that can't go; the leader has been told, and the member if it can do something about it.</summary>
     private static Character? Hindered(Team team, ReadyCheck check)
     {
         foreach (Player player in team.Players)
@@ -49,10 +49,14 @@ public sealed partial class TeamFeature
             Enum? refusal = player.Session is null ? null : check.Refusal(player);
             if (player.Session is not null && refusal is null) continue;
 
-            if (refusal is not null) player.Tell(refusal);
-            if (player.Character != team.Leader)
+            // Nobody is told to leave a match for this, which would be a defeat.
+            bool isLeader = player.Character == team.Leader;
+            bool isElsewhere = refusal is DungeonText.Busy && !isLeader;
+            if (refusal is not null && !isElsewhere) player.Tell(refusal);
+            if (!isLeader)
             {
-                team.Leader.Tell(refusal is null ? TeamText.Away : TeamText.CannotEnter, player.Character.Name);
+                team.Leader.Tell(
+                    refusal is null ? TeamText.Away : isElsewhere ? TeamText.Elsewhere : TeamText.CannotEnter, player.Character.Name);
             }
 
             return player;

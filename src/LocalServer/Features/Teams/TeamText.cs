@@ -21,5 +21,6 @@ public enum TeamText
     BotHandsOver = 1230112,
     BotRecruits = 1230113,
     NoSuchAim = 1230114,
+    Elsewhere = 1230119,
     RecruitsTooFast = 740167,
 }

@@ -13,7 +13,7 @@ internal static class Lettering
         SKFontManager.Default.MatchFamily(Family, SKFontStyle.Bold) is { } named && named.FamilyName == Family
             ? named
             : SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, ["zh-CN"], '灯')
-                ?? throw new InvalidOperationException("The interface art needs a Chinese font (Debian: fonts-noto-cjk)."));
+                ?? throw new ContentException(new ContentProblem("content", 1, "the interface art needs a Chinese font (Debian: fonts-noto-cjk)")));
 
     /// <summary>Another for each edition of the font: this table holds its revision, date and checksum.</summary>
     public static string Edition => $"{Face.Value.FamilyName} {Convert.ToHexString(Face.Value.GetTableData(HeadTable))}";

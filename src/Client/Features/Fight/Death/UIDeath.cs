@@ -111,6 +111,11 @@ public sealed class UIDeath : Window
 
         grid.Arrange();
         grid.Object.LocalPosition = grid.Object.LocalPosition with { X = -grid.Room.Size.X / 2 };
+
+        // Where there is nothing to choose, the player goes on in his windows until he rises.
+        bool offersChoice = Enumerable.Range(1, Ways).Any(DeathManager.IsOffered);
+        Find("Shade").SetActiveScale(offersChoice);
+        uiData!.Passive = !offersChoice;
     }
 
     // One flower, or as many gems of either kind.

@@ -3,7 +3,7 @@ namespace Kel;
 /// <summary>At an escort's end. Both buttons hand it in; one also leads back for the next.</summary>
 public sealed class UIEscortConfirm : Window
 {
-    private const int EscortActivity = 1026;
+    internal const int EscortActivity = 1026;
 
     private EscortTemplate? templateData;
 
