@@ -94,6 +94,7 @@ public sealed partial class Player
             return;
         }
 
+        QuestManager.Instance.StayBehind(goesElsewhere: targetMap != MapModelID);
         AiTaskContainer.StartTask<TaskFindPath>(
             AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
     }

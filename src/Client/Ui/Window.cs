@@ -6,7 +6,13 @@ namespace Kel;
 /// </summary>
 public class Window : UIController
 {
+    private const double SecondsUntilAway = 60;
+
     public UIData? uiData => field ??= Get<UIData>();
+
+    /// <summary>Whoever has touched nothing for a minute is away, and isn't held by a question that others have put in front.</summary>
+    private bool IsRead =>
+        Object.IsShown && (UIManager.Instance.IsInFront(this) || Time.Now - Input.LastTouched > SecondsUntilAway);
 
     public override void Open(params object?[] args)
     {
@@ -18,6 +24,7 @@ public class Window : UIController
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
+        CancelTimer(nameof(AnswerIn));
         if (UIManager.Instance.Exists()) UIManager.Instance.OnWindowClose(this, showLastWindow, hideBySelf);
     }
 
@@ -37,6 +44,29 @@ public class Window : UIController
     /// <summary>Whatever is less pressing has to wait for this window now.</summary>
     /// <param name="asking">What would come onto the screen.</param>
     public virtual bool HasAttentionFrom(SceneObject? asking) => Object.IsShown;
+
+    /// <summary>
+    /// Gives an answer in the player's stead, unless the window closes before. The seconds count only while he can read the question.
+    /// </summary>
+    /// <param name="seconds">The first is gone at once. 0 for never.</param>
+    /// <param name="show">Is told every second how many are left.</param>
+    protected void AnswerIn(int seconds, Action answer, Action<int>? show = null)
+    {
+        CancelTimer(nameof(AnswerIn));
+        if (seconds > 0) StartTimer(nameof(AnswerIn), Count, 0, 1);
+
+        void Count()
+        {
+            if (!IsRead) return;
+
+            seconds--;
+            show?.Invoke(seconds);
+            if (seconds > 0) return;
+
+            CancelTimer(nameof(AnswerIn));
+            answer();
+        }
+    }
 
     protected override void SortLayer()
     {

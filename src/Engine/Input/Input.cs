@@ -23,6 +23,9 @@ public static class Input
     /// <summary>This frame's notches of the wheel; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
 
+    /// <summary>When mouse or keys were last touched, on the clock of <see cref="Time.Now"/>.</summary>
+    public static double LastTouched { get; private set; }
+
     /// <summary>
     /// The caret of the field that takes text, as its lower end and its height; null while none does.
     /// </summary>
@@ -83,6 +86,7 @@ public static class Input
         Wheel = 0;
         IsKeyIgnored = false;
         while (Queued.TryDequeue(out InputEvent input)) Apply(input);
+        if (Current.Count > 0) LastTouched = Time.Now;
     }
 
     internal static void Clear()
@@ -94,6 +98,7 @@ public static class Input
         Pointer = default;
         Stick = default;
         Wheel = 0;
+        LastTouched = 0;
         IsKeyIgnored = false;
         TextCaret = null;
     }

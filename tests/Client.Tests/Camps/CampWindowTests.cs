@@ -32,9 +32,12 @@ public sealed class CampWindowTests : HudTest
         Seconds(25);
         Assert.Equal(0, Assert.Single(Sent<ReqFactionChoiceMessage>()).type);
 
-        // The question whether to join the other one goes with the time.
+        // It rests while he is asked whether to join the other one, unless he has gone away over that.
         Click(window, "Box/Camp1/JoinCamp1");
-        Seconds(10);
+        Seconds(50);
+        Assert.Empty(Sent<ReqFactionChoiceMessage>());
+
+        Seconds(20);
         Assert.Equal(!hasNone, WindowMessageTips.Instance!.Object.ActiveSelf);
         Assert.Equal(
             hasNone ? [(2, 2)] : [], Sent<ReqFactionChoiceMessage>().Select(choice => (choice.type, choice.faction)));

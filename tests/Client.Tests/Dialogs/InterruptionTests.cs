@@ -9,7 +9,7 @@ public sealed class InterruptionTests : ClientTest
     private static readonly UI_ID_ENUM[] Staying =
     [
         UI_ID_ENUM.UIMail, UI_ID_ENUM.UI_Social, UI_ID_ENUM.UINPCTalk, UI_ID_ENUM.UIShowGainGoods, UI_ID_ENUM.UI_Exhibition,
-        UI_ID_ENUM.UIMarriagePopUp,
+        UI_ID_ENUM.UIMarriagePopUp, UI_ID_ENUM.UI_FirstGame,
     ];
 
     private static UIManager Windows => UIManager.Instance;

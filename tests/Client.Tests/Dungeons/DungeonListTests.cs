@@ -56,10 +56,18 @@ public sealed class DungeonListTests : DungeonWindowTest
         });
         Opened<UIDungeonEntry>(UI_ID_ENUM.UIDungeonEntry);
         GameObjectManager.Instance.OnResMenuChoices(new() { type = 99 });
-        Seconds(3.5f);
+        Seconds(2.5f);
+
+        // The rest of the time waits until another question has been answered.
+        WindowMessageTips.Confirm("?", static () => { });
+        Seconds(10);
         Assert.Empty(Sent<ReqMenuChoiceMessage>());
 
-        Seconds(3);
+        Press(Key.Escape);
+        Seconds(0.5f);
+        Assert.Empty(Sent<ReqMenuChoiceMessage>());
+
+        Seconds(2);
         Assert.Equal("乙", Assert.Single(Sent<ReqMenuChoiceMessage>()).MenuChoice!.label);
         Assert.True(QuestManager.Instance.NeedAutoMasterQuest);
     }

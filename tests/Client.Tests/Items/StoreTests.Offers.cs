@@ -287,6 +287,14 @@ public sealed partial class StoreTests
         Do("hurt 1");
         Seconds(9);
         Assert.Equal(120, Me.pMoney);
+
+        // Nobody pays for what has been found meanwhile.
+        Give(GoodsId.Money, 1000);
+        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = (int)Held(Salve).Amount });
+        Do("hurt 1");
+        Give(Salve, 5);
+        Seconds(9);
+        Assert.Equal(1120, Me.pMoney);
     }
 
     [Fact]

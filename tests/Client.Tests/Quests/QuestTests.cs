@@ -273,12 +273,21 @@ public sealed class QuestTests : HudTest
         Seconds(1.5f);
         Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
 
-        // Nor is the next ring claimed at once after one that was claimed by itself.
-        Seconds(9);
-        Assert.Single(Sent<ReqFastTaskMessage>());
-        Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+        // Each ring has all of its seconds, whoever has claimed the last one.
         Seconds(5);
-        Assert.Empty(Sent<ReqFastTaskMessage>());
+        Click(panel, "Right/gotoTakeBtn");
+        Assert.Single(Sent<ReqFastTaskMessage>());
+        for (int ring = 0; ring < 2; ring++)
+        {
+            Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
+            Seconds(8);
+            Assert.Empty(Sent<ReqFastTaskMessage>());
+
+            Seconds(2);
+            Assert.Single(Sent<ReqFastTaskMessage>());
+        }
+
+        Open<UIEveryDayTask>(UI_ID_ENUM.UI_everyDayTask);
         Assert.NotEqual("", TextOf(panel, "Right/Countdown"));
 
         Change(new() { addTaskInfos = Info(3002001, TaskType.DAY) });

@@ -12,12 +12,17 @@ public sealed class WhoLeadsTests : PlayerTest
     private const int Herbs = 1001007;
     private const int TalkToHermit = 1001009;
     private const int Hermit = 60160;
+    private const int Tempering = 1001011;
     private const int FromLevel33 = 1001035;
     private const int Lesson = 11002001;
     private const int InWindow = 8002002;
     private const int BeforeErrands = 1001025;
     private const int LastErrand = 4009002;
     private const int GuildHall = 650;
+    private const int Hollow = 640;
+    private const int Clam = 64050;
+    private const int Tortoise = 60150;
+    private const int Chart = 1490001;
     private static readonly Vector3 Start = new(192, 0, 22);
 
     public enum Happens
@@ -301,6 +306,68 @@ public sealed class WhoLeadsTests : PlayerTest
     }
 
     [Theory]
+    [InlineData("a place on the map", Heath)]
+    [InlineData("a place in the chat", Ridge)]
+    [InlineData("a treasure chart", 0)]
+    [InlineData("the calendar", Heath)]
+    [InlineData("the world map", Ridge)]
+    [InlineData("a hunting ground", Ridge)]
+    [InlineData("a hunting ground", Ridge, "guild")]
+    [InlineData("a wild boss", Heath)]
+    [InlineData("a wild boss", Heath, "boss")]
+    [InlineData("town", Town)]
+    [InlineData("town after a fall", Town)]
+    public void Whoever_sends_himself_somewhere_stays_there_until_his_quest_has_something_new(string goal, int map, string from = "")
+    {
+        // A finished ring would show its panel there, claim itself, and ride off to the next.
+        bool isOnRing = goal == "a wild boss";
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(isOnRing ? Happens.RingClaimed : Happens.HandedIn);
+        Visit(from);
+        Robot.Play("key S 0.3");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail);
+        Seconds(0.5f);
+        if (isOnRing) FinishRing();
+        else BringAbout(Happens.HandedIn);
+        Seconds(1);
+        Assert.Equal("nobody", Leader);
+
+        SetOutFor(goal);
+        UIManager.Instance.ClearTheWay();
+        Seconds(2);
+        if (map != 0) WaitForMap(map);
+        RunUntil(static () => !Me.AiTaskContainer.IsUnderOrders, seconds: 90);
+        Seconds(2);
+        Assert.Equal(("nobody", false), (Leader, UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask)));
+
+        if (isOnRing) BringAbout(Happens.RingClaimed);
+        else Server.Execute($"quest {Tempering}");
+        RunUntil(static () => Leader == "quest", seconds: 5);
+    }
+
+    [Theory]
+    [InlineData("dungeon")]
+    [InlineData("boss")]
+    [InlineData("escort")]
+    public void What_waits_for_an_instance_or_an_escort_leads_on_afterwards_also_whoever_has_sent_himself_about(string errand)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.HandedIn);
+        Visit(errand);
+        BringAbout(Happens.HandedIn);
+        Seconds(0.5f);
+        Me.RunToUI(Me.Position + new Vector3(0, 0, 3));
+        RunUntil(static () => !Me.AiTaskContainer.IsUnderOrders, seconds: 5);
+        Seconds(1);
+        Assert.NotEqual("quest", Leader);
+
+        if (errand == "escort") Me.Attribute.husongtask = 0;
+        else if (errand == "boss") MsgManager.Instance.SendTransmitMessage(TransmitType.OutOfMap);
+        else Server.Execute($"teleport {Heath}");
+        RunUntil(static () => Leader == "quest", seconds: 10);
+    }
+
+    [Theory]
     [InlineData("on the rings", "quest")]
     [InlineData("off the rings", "fight")]
     [InlineData("before claiming the first ring", "fight")]
@@ -450,6 +517,69 @@ public sealed class WhoLeadsTests : PlayerTest
         friend.Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = Me.ID });
         Seconds(0.5f);
         Assert.Equal((PersonBaseStatus.Fight, true), (Me.FightStatus, WindowMessageTips.Instance!.Current is not null));
+    }
+
+    private void Visit(string whom)
+    {
+        if (whom == "dungeon") EnterDungeon();
+        if (whom == "escort") Me.Attribute.husongtask = 9001001;
+        if (whom == "boss")
+        {
+            new ReqGotoMessage { bossId = Clam }.Send();
+            WaitForMap(Hollow);
+        }
+
+        if (whom == "guild")
+        {
+            Server.Execute("guild 灯火");
+            ClansmanManager.Instance.ReqEnterClansmanStation();
+            WaitForMap(GuildHall);
+        }
+
+        Seconds(1);
+    }
+
+    private void SetOutFor(string goal)
+    {
+        switch (goal)
+        {
+            case "a place on the map":
+                Me.RunToUI(new Vector3(192, 0, 150));
+                break;
+            case "a place in the chat":
+                QuickLinks.UserQuickJump(70, new QuickLinkTarget(0, $"{Ridge}^200^70").ToJson());
+                break;
+            case "a treasure chart":
+                Server.Execute($"give {Chart} 1");
+                Seconds(0.5f);
+                MsgManager.Instance.ReqUseGoodBackpack(Me.PackegGoods.Find(static item => item.goodindex == Chart)!, GoodUseType.Use);
+                break;
+            case "the calendar":
+                Activities.TakePart(ActivityTemplateData.FindTemplate(1006));
+                break;
+            case "the world map":
+                Open<UIWorldMap>(UI_ID_ENUM.UI_World_Map).OnReqTransmitMessage(Ridge);
+                Robot.Play("click UIMessageTip/*/btn_ok");
+                break;
+            case "a hunting ground":
+                Open<UIHangUp>(UI_ID_ENUM.UIHangUp);
+                Robot.Play("click UIHangUp/*/Item_1/Btn_gogogo");
+                break;
+            case "a wild boss":
+                Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 2, 0, Tortoise);
+                Robot.Play("wait 2", "click UI_ActivityNew/*/gotoDirect");
+                break;
+            case "town":
+                WaysOut.ReturnToTown();
+                Robot.Play("click UIMessageTip/*/btn_ok");
+                break;
+            case "town after a fall":
+                Server.Execute("die");
+                Robot.Play("wait open UIDeath");
+                DeathManager.Instance.OnReqReviveMessage(2);
+                WaitForMap(Town);
+                break;
+        }
     }
 
     private void Prepare(Happens what)

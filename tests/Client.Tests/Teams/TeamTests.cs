@@ -73,6 +73,15 @@ public sealed class TeamTests : ChatTest
         Seconds(1);
         Assert.Contains("客20", Box.Current!.Text);
         Assert.Single(Toasts);
+
+        // One that could no longer be read doesn't come up.
+        Seconds(6);
+        Me.SetFightStatus(PersonBaseStatus.Fight);
+        Registry.OnResClickInteract(new() { type = InteractType.InviteTeam, playerSnap = Snap(21) });
+        Seconds(47);
+        Me.SetFightStatus(PersonBaseStatus.Nofight);
+        Seconds(1);
+        Assert.Null(Box.Current);
     }
 
     [Fact]

@@ -119,6 +119,7 @@ public sealed class PointerTests : WidgetTest
     [InlineData("ticked", false)]
     [InlineData("closed and reopened", false)]
     [InlineData("gone", false)]
+    [InlineData("gone a second ago", false)]
     [InlineData("another control after a second", false)]
     [InlineData("another control, while the hand drifted on", false)]
     [InlineData("nothing", true)]
@@ -155,7 +156,7 @@ public sealed class PointerTests : WidgetTest
         if (change == "other digits") At<Label>("A/Text").Text = "Buy for 9";
         if (change == "another subject") offer.Subject = 2;
         if (change == "ticked") At<HitArea>("A").Object.Add<Toggle>().Value = true;
-        if (change == "gone") Window.SetActive(false);
+        if (change.StartsWith("gone")) Window.SetActive(false);
         if (change == "closed and reopened")
         {
             Window.LocalScale = default;
@@ -171,6 +172,7 @@ public sealed class PointerTests : WidgetTest
         }
 
         if (change.EndsWith("half a second ago")) Seconds(0.5f);
+        if (change == "gone a second ago") Seconds(0.9f);
         if (change.EndsWith("moved on")) point.X += 300;
         Seconds(0.15f);
         Click(point);

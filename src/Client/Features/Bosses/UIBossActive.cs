@@ -89,6 +89,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         void Go()
         {
             Player.MainPlayer.AiTaskContainer.StopAllAI();
+            QuestManager.Instance.StayBehind();
             new ReqGotoMessage { bossId = boss.q_id }.Send();
         }
     }

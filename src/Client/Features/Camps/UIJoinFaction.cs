@@ -25,7 +25,6 @@ public sealed class UIJoinFaction : Window
     private MessageQuestion? _question;
     private bool _hasChosen;
     private int randomFaction;
-    private int totaltime = SecondsToChoose;
 
     protected override bool HearsWhileOpen => true;
 
@@ -41,17 +40,12 @@ public sealed class UIJoinFaction : Window
         MsgManager.Instance.SendFactionChoiceMessage(Asking, 0);
     }
 
-    public override void OnEnable() => StartTimer(nameof(CountTime), CountTime, 0, 1);
-
-    public override void OnDisable() => CancelTimer(nameof(CountTime));
-
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
 
-        // The time to choose may run out behind the question, and a change of camp is given once a week.
+        // Whoever is away gets a camp behind the question too, and a change of camp is given once a week.
         if (_question is not null) WindowMessageTips.Instance?.CloseCurMessageTipForTeamInvite(_question);
-        totaltime = SecondsToChoose;
         if (AllSDKManager.Instance.Exists())
             AllSDKManager.Instance.SubmitData(
                 SubmitType.HideJoinFactonUI, new Dictionary<string, object> { ["PlayerJoinedFaction"] = _hasChosen ? "Yes" : "No" });
@@ -87,6 +81,9 @@ public sealed class UIJoinFaction : Window
         {
             Highlight(FactionManager.Dawn);
             randomFaction = answer.faction;
+
+            // The first second is gone at once.
+            AnswerIn(SecondsToChoose + 1, () => Choose(Proposed, randomFaction));
             return;
         }
 
@@ -132,10 +129,5 @@ public sealed class UIJoinFaction : Window
         _hasChosen = true;
         Close();
         MsgManager.Instance.SendFactionChoiceMessage(type, camp);
-    }
-
-    private void CountTime()
-    {
-        if (RandomToggle.ActiveSelf && --totaltime <= 0) Choose(Proposed, randomFaction);
     }
 }

@@ -112,12 +112,13 @@ public sealed partial class QuestManager
     }
 
     /// <summary>
-    /// Whoever lay until the time was up is away. Led on, he would fall all night, and use up what heals him. And whoever has chosen the
-    /// town wants to be there.
+    /// Where the player sends himself, he stays, until his quest has something new for him or he clicks it. What an escort or an instance
+    /// keeps waiting still leads on afterwards.
     /// </summary>
-    internal void StayBehind()
+    /// <param name="goesElsewhere">False for a place in the instance that he is in, or right outside.</param>
+    internal void StayBehind(bool goesElsewhere = true)
     {
-        if (Followed is { } quest && IsFreeFor(quest)) Follow(quest);
+        if (Followed is { } quest && !Player.MainPlayer.isEscort && (goesElsewhere || !SceneManager.Instance.IsInInstance)) Follow(quest);
     }
 
     /// <summary>The server has answered. What automatic questing had asked for goes on, be it with the same step.</summary>

@@ -70,7 +70,7 @@ public sealed partial class TeamManagerNew
             yield return null;
         }
 
-        yield return Wait.Seconds(SecondsToAnswer);
+        if (WindowMessageTips.Instance?.Current == question) yield return Wait.Seconds(SecondsToAnswer);
         if (question is not null) WindowMessageTips.Instance?.CloseCurMessageTipForTeamInvite(question);
 
         // A box that was closed from outside has not answered.

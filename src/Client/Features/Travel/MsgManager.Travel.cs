@@ -17,6 +17,7 @@ public sealed partial class MsgManager
         Player.MainPlayer.AiTaskContainer.StopAllAI();
         var request = new ReqTransmitMessage();
         fill(request);
+        Quests.StayBehind(goesElsewhere: request.type != TransmitType.OutOfMap);
         SendLeg(request);
     }
 

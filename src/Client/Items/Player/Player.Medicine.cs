@@ -16,6 +16,12 @@ public sealed partial class Player
     private DrugOrder? OrderOfLevel =>
         DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel);
 
+    /// <summary>The chosen medicine, or that which the role's level buys and finds; 0 while the bag has neither.</summary>
+    private int MedicineAtHand =>
+        GetHotkey(HotKetType.DefautGoodID) is var chosen && GetGoodsNum(chosen) > 0 ? chosen
+        : OrderOfLevel is { Goods: var ofLevel } && GetGoodsNum(ofLevel) > 0 ? ofLevel
+        : 0;
+
     private bool MayTakeMedicine => HP > 0 && HP < MaxHP && GetHotkey(HotKetType.Fightautomed) == 1
         && !IsState((long)ServerPlayerState.ON_HEAL) && !IsState((long)ServerPlayerState.CANNOT_ADDHP)
         && (MapType)SceneManager.Instance.CurMapType != MapType.BATTLE
@@ -75,20 +81,14 @@ public sealed partial class Player
 
     private void TakeOrBuy(int medicine)
     {
-        if (GetGoodsNum(medicine) > 0)
+        if (MedicineAtHand is not 0 and var held)
         {
-            Take(medicine);
-            isShow = false;
-        }
-        else if (OrderOfLevel is { Goods: var ofLevel } && GetGoodsNum(ofLevel) > 0)
-        {
-            // What the role's level buys and finds may be another medicine than the chosen one.
-            Take(ofLevel);
+            Take(held);
             isShow = false;
         }
         else if (GetHotkey(HotKetType.AutoBuyDrug) == 1)
         {
-            if (!HasTimer(nameof(BuyDrug))) StartTimer(nameof(BuyDrug), BuyDrug, SecondsUntilPurchase);
+            if (!HasTimer(nameof(BuyDrug))) StartTimer(nameof(BuyDrug), BuyIfStillOut, SecondsUntilPurchase);
         }
         else if (!isShow && UIAutoBuyDrug.Instance is { } offer)
         {
@@ -96,5 +96,11 @@ public sealed partial class Player
             isShow = true;
             offer.Show();
         }
+    }
+
+    /// <summary>The player may have bought some meanwhile, or want no more purchases.</summary>
+    private void BuyIfStillOut()
+    {
+        if (MedicineAtHand == 0 && GetHotkey(HotKetType.AutoBuyDrug) == 1) BuyDrug();
     }
 }

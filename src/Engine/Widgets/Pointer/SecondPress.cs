@@ -12,8 +12,8 @@ internal static class SecondPress
 
     private const double NewFor = 0.4;
 
-    /// <summary>A stray walk ends an errand, and nobody is in a hurry to begin one.</summary>
-    private const double GroundIsNewFor = 0.8;
+    /// <summary>A stray walk ends an errand, and nobody is in a hurry to begin one. Cards follow each other after a second.</summary>
+    private const double GroundIsNewFor = 1.2;
 
     private static Aim? _asked;
     private static Aim _there;

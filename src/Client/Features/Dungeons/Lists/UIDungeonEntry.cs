@@ -13,7 +13,6 @@ public sealed class UIDungeonEntry : Window
     /// <summary>The menu that has opened the window: another may arrive meanwhile.</summary>
     private ResMenuChoicesMessage _menu = new();
     private GridLayout ButtonGrid => field ??= Find<GridLayout>("InfoContent/BtnGrid");
-    private int TotalTime;
 
     public override void Open(params object?[] args)
     {
@@ -33,14 +32,9 @@ public sealed class UIDungeonEntry : Window
         ButtonGrid.Centre();
         Unroll();
 
-        TotalTime = Seconds;
-        if (!HasTimer(nameof(CountDown))) StartTimer(nameof(CountDown), CountDown, 0, 1);
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        base.Close(showLastWindow, hideBySelf);
-        CancelTimer(nameof(CountDown));
+        int first = _menu.menuChoices.FindIndex(static choice => !choice.gray);
+        AnswerIn(first < 0 ? 0 : Seconds, () => Choose(first), left =>
+            ButtonGrid.Object.Children[first].Write("Lb_time", DungeonUiText.AutoChoice.Format(left)));
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -86,15 +80,6 @@ public sealed class UIDungeonEntry : Window
             rod.Duration = UnrollSeconds;
             rod.Restart();
         }
-    }
-
-    private void CountDown()
-    {
-        int first = _menu.menuChoices.FindIndex(static choice => !choice.gray);
-        if (first < 0 || !Object.IsActiveSelf()) return;
-
-        ButtonGrid.Object.Children[first].Write("Lb_time", DungeonUiText.AutoChoice.Format(--TotalTime));
-        if (TotalTime <= 0) Choose(first);
     }
 
     private void Choose(int index)

@@ -11,10 +11,9 @@ public sealed class DeathManager : Singleton<DeathManager>
     private const int ReviveInTown = 2;
 
     private long rebornTime;
-    private int _way;
 
-    /// <summary>The player has chosen the town, or nothing before the server did.</summary>
-    public bool StaysBehind => _way == ReviveInTown || Helper.SecondsUntil(rebornTime) <= 0;
+    /// <summary>Nobody has chosen a way to revive: he is away. Led on, he would fall all night, and use up what heals him.</summary>
+    public bool IsTimeUp => Helper.SecondsUntil(rebornTime) <= 0;
 
     /// <summary>
     /// Setting it opens the death window or, where players fight each other, starts the overlay's countdown.
@@ -25,7 +24,6 @@ public sealed class DeathManager : Singleton<DeathManager>
         set
         {
             field = value;
-            _way = 0;
             if (value is null) return;
 
             long mapWait = MapTemplateData.FindTemplate(Player.MainPlayer.MapModelID)?.q_typetime ?? 0;
@@ -41,7 +39,7 @@ public sealed class DeathManager : Singleton<DeathManager>
 
     public void OnReqReviveMessage(int reviveType)
     {
-        _way = reviveType;
+        if (reviveType == ReviveInTown) QuestManager.Instance.StayBehind();
         new ReqReviveMessage { reviveType = reviveType }.Send();
     }
 

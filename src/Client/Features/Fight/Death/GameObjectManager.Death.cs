@@ -72,7 +72,7 @@ public sealed partial class GameObjectManager
             if (goesOn) player.ResumeAutoFight();
             CancelAutoRevive();
             DelegateManager.OnPlayerRelive?.Invoke(true);
-            if (DeathManager.Instance.StaysBehind) QuestManager.Instance.StayBehind();
+            if (DeathManager.Instance.IsTimeUp) QuestManager.Instance.StayBehind(goesElsewhere: false);
         }
     }
 

@@ -13,7 +13,6 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private Quest? questData;
     private Amount[] _priceOfAll = [];
     private Amount[] _priceOfRing = [];
-    private int taskcountdown;
 
     private enum Request { FinishAtOnce = 0, FinishAll = 1, ClaimAll = 2, Claim = 3, ClaimPremium = 4 }
 
@@ -27,24 +26,10 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private bool AreAllDone =>
         questData is { isComplete: true, maxCount: > 0 } quest && quest.overCount >= quest.maxCount;
 
-    public override bool Init()
-    {
-        taskcountdown = ClaimSeconds;
-        return base.Init();
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Find<Label>("Right/Countdown").Text = "";
         UpdateUI();
-        StartTimer(nameof(CountTime), CountTime, 0, 1);
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        base.Close(showLastWindow, hideBySelf);
-        CancelTimer(nameof(CountTime));
     }
 
     public void UpdateUI()
@@ -138,7 +123,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find("Right/vipComplete").SetActive(isRing);
         _priceOfRing = Amount.Of(isRing ? quest.taskPanel?.fastAtNeedCost : null);
         Write("Right/Cost", CostOf(_priceOfRing));
-        if (!quest.isComplete) Find<Label>("Right/Countdown").Text = "";
+        Find<Label>("Right/Countdown").Text = "";
+        AnswerIn(quest.isComplete && !AreAllDone ? ClaimSeconds : 0, ClaimByItself, left =>
+            Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Format(left));
         Find("Right/rewardSetting").SetActive(isRing && ClaimSeconds != 0);
         Find<Toggle>("Right/rewardSetting").SetSilently(PrefersPremium);
     }
@@ -176,16 +163,12 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         QuestManager.Instance.Pursue(quest);
     }
 
-    private void CountTime()
+    private void ClaimByItself()
     {
-        if (questData is not { isComplete: true } quest || AreAllDone || ClaimSeconds == 0) return;
-
-        Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Format(--taskcountdown);
-        if (taskcountdown > 0) return;
+        if (questData is not { isComplete: true } quest) return;
 
         // Without enough bound gems the server would ask first, and the rings would stand still.
         bool canPay = _priceOfRing is [var price, ..] && Player.MainPlayer.bindGem >= price.Count;
         Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
-        taskcountdown = ClaimSeconds;
     }
 }

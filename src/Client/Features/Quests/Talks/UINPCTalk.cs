@@ -16,7 +16,6 @@ public sealed class UINPCTalk : Window
     private SceneObject QuestPage => field ??= Find("TaskMenu_02");
     private MenuChoice? questmenu1;
     private Quest? quest;
-    private int TotalTime;
     private Vector3 openPos;
     private long _npcId;
 
@@ -33,7 +32,6 @@ public sealed class UINPCTalk : Window
         ResMapObjectMenuMessage menu = QuestManager.Instance.SelectObjectMenuMessage ?? new();
         quest = null;
         questmenu1 = null;
-        TotalTime = Seconds;
         openPos = Player.MainPlayer.Position;
         _npcId = menu.mapObjectID;
 
@@ -42,6 +40,8 @@ public sealed class UINPCTalk : Window
         QuestPage.SetActive(isQuest);
         if (isQuest) ShowQuestMenu(menu);
         else ShowNPCMenu(menu);
+        AnswerIn(isQuest ? Seconds : 0, ReciveTask, left =>
+            Find<Label>("TaskMenu_02/btn_reciveTask/Label_time").Text = QuestText.Countdown.Format(left));
         StartTimer(nameof(CountTime), CountTime, 0, 1);
     }
 
@@ -102,15 +102,7 @@ public sealed class UINPCTalk : Window
 
     public void CountTime()
     {
-        if (Player.MainPlayer.Position.DistanceXZ(openPos) > LeaveDistance)
-        {
-            Close();
-        }
-        else if (QuestPage.ActiveSelf && UIManager.Instance.IsInFront(this))
-        {
-            Find<Label>("TaskMenu_02/btn_reciveTask/Label_time").Text = QuestText.Countdown.Format(--TotalTime);
-            if (TotalTime <= 0) ReciveTask();
-        }
+        if (Player.MainPlayer.Position.DistanceXZ(openPos) > LeaveDistance) Close();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
