@@ -33,6 +33,8 @@ public enum Urgency
 /// <summary>A finished quest sets off several of them at once. They take turns, so that none covers another.</summary>
 public static class Attention
 {
+    private const float PatienceWithWriters = 40;
+
     /// <summary>
     /// Something more pressing has the screen. Nothing up to a guide is worth a look in a battle, or begins
     /// just before a new function is announced.
@@ -53,7 +55,11 @@ public static class Attention
     /// <summary>
     /// There is time for a question that comes from others: it takes the keys, with which the player may be fighting or writing.
     /// </summary>
-    public static bool HasHandFree => !IsTakenFrom(Urgency.Aside) && !IsHandTaken;
+    public static bool HasHandFree => HasHandFreeAfter(0);
+
+    /// <summary>The same for a question that has waited so many seconds. An invitation runs out behind a letter without a pause.</summary>
+    public static bool HasHandFreeAfter(float wait) =>
+        !IsTakenFrom(Urgency.Aside) && !(wait < PatienceWithWriters ? IsHandTaken : FightsByHand);
 
     private static bool IsHandTaken => FightsByHand || TextInput.IsWriting;
 

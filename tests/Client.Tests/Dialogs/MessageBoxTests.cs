@@ -179,6 +179,17 @@ public sealed class MessageBoxTests : DialogTest
         Write("见");
         Assert.Equal("灯下见", mail.Find<TextInput>("Box/Letter/Input_msg").Value);
 
+        // A letter without a pause would outlast it.
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 8 } });
+        for (int i = 0; i < 5; i++)
+        {
+            Assert.Null(Box.Current);
+            Write("灯");
+            Seconds(8.2f);
+        }
+
+        Assert.NotNull(Box.Current);
+
         static void Write(string text)
         {
             Input.Post(InputEvent.Typed(text));

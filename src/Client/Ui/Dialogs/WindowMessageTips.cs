@@ -173,7 +173,7 @@ public sealed partial class WindowMessageTips : WindowSingleton<WindowMessageTip
 
     private IEnumerator AwaitHand(MessageQuestion question)
     {
-        while (_unasked.Contains(question) && !Attention.HasHandFree) yield return null;
+        for (float waited = 0; _unasked.Contains(question) && !Attention.HasHandFreeAfter(waited); waited += Time.DeltaTime) yield return null;
         if (_unasked.Remove(question)) Ask(question);
     }
 
