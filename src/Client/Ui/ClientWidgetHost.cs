@@ -27,9 +27,9 @@ internal sealed class ClientWidgetHost : IWidgetHost
 
     public bool MayTakeKeys(SceneObject field) => field.GetAbove<UIData>() is not { HasLostKeys: true };
 
-    /// <summary>What has come over the window with the field, such as a ready check, takes only the press.</summary>
+    /// <summary>What has come over the window with the field by itself, such as a ready check, takes only the press.</summary>
     public bool LeavesCaret(SceneObject? pressed, SceneObject field) =>
-        pressed?.GetAbove<UIData>() is { Layer: > UILayer.First } window && window != field.GetAbove<UIData>();
+        pressed?.GetAbove<UIData>() is { Layer: > UILayer.First, Urgency: not Urgency.None } window && window != field.GetAbove<UIData>();
 
     public Color ToneOf(Color color, bool isOnPaper) => isOnPaper ? SignColors.OnPaper(color) : SignColors.OnInk(color);
 

@@ -85,6 +85,11 @@ public sealed class InterruptionTests : ClientTest
         // The next role is somebody else.
         Windows.Clear();
         Assert.Equal("", Open<UIMail>(UI_ID_ENUM.UIMail).Find<TextInput>(letter).Value);
+
+        // Where nothing is written, nothing keeps him from his inbox.
+        Open<UIMail>(UI_ID_ENUM.UIMail, "");
+        MsgManager.Instance.Raise(new MapEntered(6));
+        Assert.True(Open<UIMail>(UI_ID_ENUM.UIMail).Find("Box/Inbox").IsShown);
     }
 
     /// <summary>The request or its answer is lost while the button rests, and the hand goes on pressing where the button was.</summary>

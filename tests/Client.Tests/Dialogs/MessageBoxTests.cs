@@ -198,6 +198,22 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void The_press_that_ends_the_writing_reaches_what_it_is_meant_for()
+    {
+        const string letter = "Box/Letter/Input_msg";
+        var mail = Open<UIMail>(UI_ID_ENUM.UIMail, "客");
+        Click(mail, letter);
+        Click(Open<UIIntensify>(UI_ID_ENUM.UI_Intensify), "Outside");
+        Assert.Null(TextInput.Focused);
+
+        Click(mail, letter);
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 } });
+        Click(mail, "Box/Frame/Button_close");
+        Frames();
+        Assert.Equal((false, true), (mail.Object.ActiveSelf, Box.Current is not null));
+    }
+
+    [Fact]
     public void A_box_that_something_closes_forgets_its_questions_and_an_unseen_invitation_comes_next()
     {
         Ask("seen", BTN_OK);

@@ -24,7 +24,7 @@ public sealed class UIMail : Window
             TabOf(page).Object.SetActive(DataManager.Instance.FunctionCanUse(InboxFunction + (int)page));
 
         // A fight has hidden it with a letter.
-        if (curType == Mail_Type.Mail_Letter && args is []) return;
+        if (ml.IsBegun && args is []) return;
 
         ShowPanel(args is [string, ..] ? Mail_Type.Mail_Letter : (Mail_Type)MailManager.Instance.GetTotalType(), args);
     }

@@ -7,6 +7,8 @@ public sealed class UIMailLetter : MainPart
     private TextInput inp_theme => field ??= Find<TextInput>("Input_theme");
     private TextInput inp_msg => field ??= Find<TextInput>("Input_msg");
 
+    internal bool IsBegun => inp_name.Value + inp_theme.Value + inp_msg.Value != "";
+
     public override bool Init()
     {
         Find("Button_send").AwaitText(

@@ -35,7 +35,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     public static TextInput? Focused { get; private set; }
 
     /// <summary>The player writes. Whoever has left the caret alone for a while doesn't, and a window may have opened with it.</summary>
-    public static bool IsWriting => Time.RealtimeSinceStart - Focused?._touchedAt < PauseSeconds;
+    public static bool IsWriting => Touch.HasTakenCaret || Time.RealtimeSinceStart - Focused?._touchedAt < PauseSeconds;
 
     /// <summary>Setting it raises nothing but <see cref="Written"/>.</summary>
     public string Value
