@@ -209,8 +209,11 @@ public sealed class MessageBoxTests : DialogTest
         Click(mail, letter);
         Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 } });
         Click(mail, "Box/Frame/Button_close");
-        Frames();
-        Assert.Equal((false, true), (mail.Object.ActiveSelf, Box.Current is not null));
+        Seconds(0.5f);
+        Assert.Equal((false, null), (mail.Object.ActiveSelf, Box.Current));
+
+        Seconds(1);
+        Assert.NotNull(Box.Current);
     }
 
     [Fact]

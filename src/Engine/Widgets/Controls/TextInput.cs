@@ -13,10 +13,13 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private const float PlaceholderAlpha = 0.5f;
     private const float DoubleClickSeconds = 0.35f;
     private const float PauseSeconds = 10;
+    private const float LeaveSeconds = 1;
     private const char PasswordDot = '•';
 
     /// <summary>It had the caret when it went out of sight, as all windows do on the way to another map, and gets it back.</summary>
     private static TextInput? _interrupted;
+
+    private static double _writesUntil;
 
     private readonly TextEditor _editor = new();
     [Cloned]
@@ -31,11 +34,16 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private double _touchedAt;
     private double _pressedAt = double.MinValue;
 
+    static TextInput() => FrameLoop.Resetting += static () => _writesUntil = 0;
+
     /// <summary>The field that takes the keys.</summary>
     public static TextInput? Focused { get; private set; }
 
-    /// <summary>The player writes. Whoever has left the caret alone for a while doesn't, and a window may have opened with it.</summary>
-    public static bool IsWriting => Touch.HasTakenCaret || Time.RealtimeSinceStart - Focused?._touchedAt < PauseSeconds;
+    /// <summary>
+    /// The player writes, or has just left the field to send that or to close its window. Whoever has left the caret alone for a while
+    /// doesn't, and a window may have opened with it.
+    /// </summary>
+    public static bool IsWriting => Time.RealtimeSinceStart < _writesUntil;
 
     /// <summary>Setting it raises nothing but <see cref="Written"/>.</summary>
     public string Value
@@ -114,6 +122,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Focused != this) return;
 
         Focused = null;
+        _writesUntil = Math.Min(_writesUntil, Time.RealtimeSinceStart + LeaveSeconds);
         _composition = "";
         Input.EndText();
         Show();
@@ -223,7 +232,10 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         _marks = new EditMarks(caret - _firstShown, from - _firstShown, to - _firstShown, _composition != "");
         _touchedAt = Time.RealtimeSinceStart;
         Label.Marks = null;
-        if (isFocused) KeepFocus();
+        if (!isFocused) return;
+
+        _writesUntil = _touchedAt + PauseSeconds;
+        KeepFocus();
     }
 
     // One line that is too long for the field slides, so that the caret stays in view.

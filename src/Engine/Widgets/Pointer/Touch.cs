@@ -15,7 +15,6 @@ public static class Touch
     private static PointerButton _button;
     private static bool _dragsHeld;
     private static bool _hasPointer;
-    private static bool _hasTakenCaret;
 
     static Touch()
     {
@@ -76,9 +75,6 @@ public static class Touch
     /// is no click, neither on a control nor on the world. It may still turn the camera or a figure, or pull a list.
     /// </summary>
     public static bool IsIgnored { get; private set; }
-
-    /// <summary>The press that goes on has taken the caret, perhaps for the button that sends what is written.</summary>
-    internal static bool HasTakenCaret => IsDown && _hasTakenCaret;
 
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
@@ -167,7 +163,6 @@ public static class Touch
         SecondPress.Watch(Position, hit);
         IsIgnored = button == PointerButton.Left && (SecondPress.IsTooSoon || Newcomers.TakesNoPress(hit));
         IsDown = true;
-        _hasTakenCaret = false;
         IsDragging = false;
         TotalDelta = default;
         Pressed = hit?.Object;
@@ -180,11 +175,7 @@ public static class Touch
 
         SecondPress.Begin();
         if (TextInput.Focused is { } field && field.Object != Pressed && WidgetHost.Current?.LeavesCaret(Pressed, field.Object) != true)
-        {
             field.Blur();
-            _hasTakenCaret = true;
-        }
-
         PressedAnywhere?.Invoke(Pressed);
         if (hit is not { IsRunning: true }) return;
 
