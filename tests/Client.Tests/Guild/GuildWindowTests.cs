@@ -155,12 +155,13 @@ public sealed class GuildWindowTests : ChatTest
     [InlineData(0, 0, true)]
     [InlineData(0, -1, false)]
     [InlineData(5, 0, false)]
-    public void The_flag_is_offered_while_it_is_free(long holder, long timeEnd, bool isOffered)
+    public void The_flag_is_offered_while_it_is_free_and_fought_for_until_the_war_is_over(long holder, long timeEnd, bool isOffered)
     {
         Hub.ResUnionBattleMapinfoMessage(new());
         Seconds(0.5f);
+        Player.MainPlayer.SetAutoFight(AutoState.Fight);
         Hub.ResUnionBattleMapinfoMessage(new() { uniondId = holder, timeEnd = timeEnd });
-        Assert.Equal(isOffered, UIIconTip.Instance!.Object.ActiveSelf);
+        Assert.Equal((isOffered, timeEnd == 0), (UIIconTip.Instance!.Object.ActiveSelf, Player.MainPlayer.IsAutoFight));
     }
 
     private static UnionMember Member(long id, UnionPost post, long away = ClansmanManager.Online) =>

@@ -458,7 +458,11 @@ public sealed class WhoLeadsTests : PlayerTest
     {
         const int escorts = 1026, escort = 9001001;
         StartAt(Town, 134, 106);
+        Prepare(Happens.HandedIn);
+        Server.Execute($"teleport {Town} 134 106");
+        WaitForMap(Town);
         Activities.TakePart(ActivityTemplateData.FindTemplate(escorts));
+        BringAbout(Happens.HandedIn);
         ComesAfterTheLetter(UI_ID_ENUM.UI_Escort);
 
         Store.ChangeTask(new()
@@ -485,7 +489,11 @@ public sealed class WhoLeadsTests : PlayerTest
             Seconds(1);
             Assert.False(UIManager.Instance.isActiveWindow(id));
             UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMail);
+
+            // His quest has something new, but not before that.
+            Store.LeadOn();
             RunUntil(() => UIManager.Instance.isActiveWindow(id));
+            Assert.Equal("nobody", Leader);
             UIManager.Instance.CloseWindow(id);
         }
     }

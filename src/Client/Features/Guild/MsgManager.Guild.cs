@@ -169,6 +169,7 @@ public sealed partial class MsgManager
     public void ResUnionBattleMapinfoMessage(ResUnionBattleMapinfoMessage msg)
     {
         WindowEffectCenter.Instance?.ShowFinishCountDown(Math.Max(0, msg.timeEnd));
+        if (msg.timeEnd == NoFlagAction) OpenBattleFields.StopFighting();
         if (msg is { uniondId: 0, timeEnd: not NoFlagAction })
             UIManager.Instance.ShowIconTips(
                 "icon_flag", "c", () => WalkToFlag(new Vector3(msg.uniondPX, 0, msg.uniondPZ)), UIIconTip.GuildFlag, FlagIconPlace);

@@ -19,6 +19,9 @@ public sealed partial class MsgManager
 
     private Func<bool> _isBeforeNpc = static () => false;
 
+    /// <summary>What the player has come for appears as soon as he has closed his window.</summary>
+    internal bool HasMoreToShow => _waiting is not null;
+
     /// <summary>The player is still where the last answer came. Whoever gave it stays behind with the map.</summary>
     internal bool IsBeforeNpc => _isBeforeNpc();
 
