@@ -29,6 +29,7 @@ public sealed partial class QuestManager
     /// <summary>Who reads a window, gathers or sits at a wedding isn't idle.</summary>
     internal static bool IsPlayerOccupied => UIManager.Instance.IsMainScreenCovered
         || MsgManager.Instance.HasMoreToShow
+        || UIManager.Instance.IsLoadingWindows
         || Player.MainPlayer.IsInBehaviourType(BehaviourType.Gather)
         || WindowMain.Instance is { isMarring: true };
 
