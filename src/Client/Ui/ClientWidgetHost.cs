@@ -31,6 +31,11 @@ internal sealed class ClientWidgetHost : IWidgetHost
     public bool LeavesCaret(SceneObject? pressed, SceneObject field) =>
         pressed?.GetAbove<UIData>() is { Layer: > UILayer.First, Urgency: not Urgency.None } window && window != field.GetAbove<UIData>();
 
+    public bool IsBehindQuestion(SceneObject field) =>
+        UIManager.Instance.Exists()
+        && UIManager.Instance.FrontWindow()?.uiData is { Layer: UILayer.Dialog } question
+        && question != field.GetAbove<UIData>();
+
     public Color ToneOf(Color color, bool isOnPaper) => isOnPaper ? SignColors.OnPaper(color) : SignColors.OnInk(color);
 
     private static Dictionary<int, string> ReadShippedTexts()

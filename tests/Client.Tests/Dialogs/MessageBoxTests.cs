@@ -179,6 +179,15 @@ public sealed class MessageBoxTests : DialogTest
         Write("见");
         Assert.Equal("灯下见", mail.Find<TextInput>("Box/Letter/Input_msg").Value);
 
+        // Whoever reads it after a pause answers it by the keys as well, and then writes on.
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 9 } });
+        Seconds(11);
+        Assert.NotNull(Box.Current);
+        Press(Key.Escape);
+        Assert.Null(Box.Current);
+        Write("。");
+        Assert.Equal("灯下见。", mail.Find<TextInput>("Box/Letter/Input_msg").Value);
+
         // A letter without a pause would outlast it.
         Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 8 } });
         for (int i = 0; i < 5; i++)

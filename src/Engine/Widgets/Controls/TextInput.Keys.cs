@@ -55,6 +55,12 @@ public sealed partial class TextInput
         _ => true,
     };
 
+    /// <summary>Whether the key answers a question that has come over the field since the player last wrote.</summary>
+    internal bool Leaves(in InputEvent input) =>
+        input is { Kind: InputKind.KeyDown, Key: Key.Enter or Key.KeypadEnter or Key.Escape }
+        && !IsWriting
+        && WidgetHost.Current?.IsBehindQuestion(Object) == true;
+
     private void Type(string text)
     {
         string kept = TextEditor.Clean(
