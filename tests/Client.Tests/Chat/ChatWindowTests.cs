@@ -85,6 +85,20 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Fact]
+    public void Enter_struck_twice_at_a_question_sends_no_line_that_is_only_begun()
+    {
+        Click(_window, "Panel_input/Sprite_input");
+        Input.Post(InputEvent.Typed("半句"));
+        Frames();
+        WindowMessageTips box = WindowMessageTips.Instance!;
+        box.ShowMessageTip("?");
+        Seconds(11);
+        StrikeTwice(Key.Enter);
+        Assert.Equal((null, "半句"), (box.Current, Field.Value));
+        Assert.Empty(Sent<Chat_ReqChatMessage>());
+    }
+
+    [Fact]
     public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
     {
         Chat.NewGetChannel = Protos_ChatType.GROUP;

@@ -207,6 +207,30 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void An_answer_by_Enter_writes_nothing_and_one_that_ends_a_composition_is_no_answer()
+    {
+        var mail = Open<UIMail>(UI_ID_ENUM.UIMail, "客");
+        Click(mail, "Box/Letter/Input_msg");
+        Input.Post(InputEvent.Typed("灯"));
+        Strike(Key.Enter);
+        Input.Post(InputEvent.Composing("xia", 3));
+        Frames();
+        Ask("?", BTN_OK_CANEL);
+        Seconds(11);
+        Strike(Key.Enter);
+        Assert.Empty(_answers);
+
+        Input.Post(InputEvent.Typed("下"));
+        Seconds(11);
+        Input.Post(InputEvent.KeyDown(Key.Enter));
+        Frames();
+        Input.Post(InputEvent.KeyDown(Key.Enter) with { IsRepeat = true });
+        Frames();
+        Assert.Single(_answers);
+        Assert.Equal("灯\n下", mail.Find<TextInput>("Box/Letter/Input_msg").Value);
+    }
+
+    [Fact]
     public void The_press_that_ends_the_writing_reaches_what_it_is_meant_for()
     {
         const string letter = "Box/Letter/Input_msg";

@@ -11,9 +11,9 @@ public sealed partial class TextInput
     {
         // Whoever was running still holds the key: neither that nor the letter that comes with it is meant for the field.
         bool isKey = input.Kind == InputKind.KeyDown;
-        if (isKey && !input.IsRepeat) _struck = input.Key;
+        if (isKey && !input.IsRepeat) _struck = Leaves(input.Key) ? Key.None : input.Key;
         bool isMeant = isKey ? input.Key == _struck : !_isHeldOver;
-        _isHeldOver = isKey && !isMeant;
+        _isHeldOver = input.IsRepeat && !isMeant;
         if (!isMeant) return;
 
         string before = Value;
@@ -50,14 +50,16 @@ public sealed partial class TextInput
     /// </summary>
     internal bool Keeps(Key key) => _composition != "" || key switch
     {
+        _ when Leaves(key) => false,
         Key.Escape => IsWritten,
         Key.Up or Key.Down => Multiline,
         _ => true,
     };
 
     /// <summary>Whether the key answers a question that has come over the field since the player last wrote.</summary>
-    internal bool Leaves(in InputEvent input) =>
-        input is { Kind: InputKind.KeyDown, Key: Key.Enter or Key.KeypadEnter or Key.Escape }
+    private bool Leaves(Key key) =>
+        key is Key.Enter or Key.KeypadEnter or Key.Escape
+        && _composition == ""
         && !IsWriting
         && WidgetHost.Current?.IsBehindQuestion(Object) == true;
 
@@ -103,7 +105,7 @@ public sealed partial class TextInput
                 Type("\n");
                 Changed?.Invoke();
                 break;
-            case Key.Enter or Key.KeypadEnter when Submitted is null || Newcomers.Admits(Get<HitArea>()!, IsWritten && !_isDraft):
+            case Key.Enter or Key.KeypadEnter when Submitted is null || Newcomers.Admits(Get<HitArea>()!, IsWritten && !_isDraft && IsWriting):
                 Blur();
                 Submitted?.Invoke();
                 break;

@@ -150,7 +150,7 @@ public static class Touch
             case InputKind.FocusLost:
                 LetGo();
                 break;
-            case InputKind.Text or InputKind.Composition or InputKind.KeyDown when TextInput.Focused is { } field && !field.Leaves(input):
+            case InputKind.Text or InputKind.Composition or InputKind.KeyDown when TextInput.Focused is { } field:
                 if (input.Kind == InputKind.KeyDown && field.Keeps(input.Key)) TypedKeys.Add(input.Key);
                 field.Handle(input);
                 break;
