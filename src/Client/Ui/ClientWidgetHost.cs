@@ -31,10 +31,11 @@ internal sealed class ClientWidgetHost : IWidgetHost
     public bool LeavesCaret(SceneObject? pressed, SceneObject field) =>
         pressed?.GetAbove<UIData>() is { Layer: > UILayer.First, Urgency: not Urgency.None } window && window != field.GetAbove<UIData>();
 
-    public bool IsBehindQuestion(SceneObject field) =>
+    /// <summary>No key revives the dead, who call for help in the chat beside that window.</summary>
+    public bool IsBehindWindow(SceneObject field) =>
         UIManager.Instance.Exists()
-        && UIManager.Instance.FrontWindow()?.uiData is { Layer: UILayer.Dialog } question
-        && question != field.GetAbove<UIData>();
+        && UIManager.Instance.FrontWindow() is { uiData: { Layer: UILayer.Dialog } or { IsUnasked: true } } front and not UIDeath
+        && front.uiData != field.GetAbove<UIData>();
 
     public Color ToneOf(Color color, bool isOnPaper) => isOnPaper ? SignColors.OnPaper(color) : SignColors.OnInk(color);
 

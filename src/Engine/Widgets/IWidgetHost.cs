@@ -21,8 +21,11 @@ public interface IWidgetHost
     /// <summary>Whether whoever writes in a field can go on there after a press on something else.</summary>
     bool LeavesCaret(SceneObject? pressed, SceneObject field);
 
-    /// <summary>Whether a question lies in front of the field, which Enter and Escape answer once the player has paused.</summary>
-    bool IsBehindQuestion(SceneObject field);
+    /// <summary>
+    /// Whether a window lies in front of the field that asks something or has come by itself. Enter and Escape answer it once the
+    /// player has paused.
+    /// </summary>
+    bool IsBehindWindow(SceneObject field);
 
     /// <summary>How a colour of a text's markup is written on paper, or else on a dark ground.</summary>
     Color ToneOf(Color color, bool isOnPaper);

@@ -98,6 +98,50 @@ public sealed class ChatWindowTests : ChatTest
         Assert.Empty(Sent<Chat_ReqChatMessage>());
     }
 
+    [Theory]
+    [InlineData(UI_ID_ENUM.UIDragCard, false)]
+    [InlineData(UI_ID_ENUM.UISelectDoubleCard, false)]
+    [InlineData(UI_ID_ENUM.UIBattleGroundClearing, false)]
+    [InlineData(UI_ID_ENUM.UIRuneUnlockShow, false)]
+    [InlineData(UI_ID_ENUM.UI_Exhibition, false)]
+    [InlineData(UI_ID_ENUM.UINPCTalk, false)]
+    [InlineData(UI_ID_ENUM.UI_ChatEmpression, true)]
+    [InlineData(UI_ID_ENUM.UIDeath, true)]
+    public void Enter_sends_no_half_written_line_from_behind_what_has_come_by_itself(UI_ID_ENUM front, bool sends)
+    {
+        Me.MapModelID = 600;
+        if (front == UI_ID_ENUM.UIDeath) Me.SetBaseStatus(PersonBaseStatus.STATIC_DIE);
+        Click(_window, "Panel_input/Sprite_input");
+        Input.Post(InputEvent.Typed("半句"));
+        Seconds(11);
+        Window window = Open<Window>(front);
+        Seconds(1);
+        Assert.True(Ui.IsInFront(window));
+        Strike(Key.Enter);
+        Seconds(0.5f);
+        Assert.Equal((sends ? 1 : 0, sends ? "" : "半句"), (Sent<Chat_ReqChatMessage>().Count, Field.Value));
+    }
+
+    [Fact]
+    public void The_caret_that_comes_back_after_a_journey_has_written_nothing_yet()
+    {
+        Click(_window, "Panel_input/Sprite_input");
+        Input.Post(InputEvent.Typed("半句"));
+        Seconds(11);
+        _window.Object.SetActiveScale(false);
+        Seconds(3);
+        _window.Object.SetActiveScale(true);
+        Seconds(0.5f);
+        Assert.True(Input.IsTyping);
+
+        WindowMessageTips box = WindowMessageTips.Instance!;
+        box.ShowMessageTip("?");
+        Seconds(1);
+        Strike(Key.Enter);
+        Assert.Equal((null, "半句"), (box.Current, Field.Value));
+        Assert.Empty(Sent<Chat_ReqChatMessage>());
+    }
+
     [Fact]
     public void Who_joins_a_team_or_guild_while_the_window_is_open_can_speak_there_at_once()
     {

@@ -117,6 +117,22 @@ public sealed class TeamTests : ChatTest
     }
 
     [Fact]
+    public void Enter_says_ready_and_sends_no_line_that_is_only_begun()
+    {
+        Unlock(121);
+        Chat.NewGetChannel = Protos_ChatType.WORLD;
+        var chat = Open<UIChatNew>(UI_ID_ENUM.UI_Chat_New);
+        Seconds(0.5f);
+        Click(chat, "Panel_input/Sprite_input");
+        Input.Post(InputEvent.Typed("半句"));
+        Seconds(11);
+        BeginCheck();
+        Press(Key.Enter);
+        Assert.True(Assert.Single(Sent<ReqSureEntreInstanceMessage>()).sure);
+        Assert.Equal("半句", chat.Find<TextInput>("Panel_input/Sprite_input").Value);
+    }
+
+    [Fact]
     public void Silence_is_ready_and_a_check_that_is_refused_or_never_ends_closes()
     {
         UITeamConfirm check = BeginCheck();

@@ -51,6 +51,14 @@ public sealed class MailTests : SocialTest
     }
 
     [Fact]
+    public void A_bot_answers_a_letter_in_words_alone()
+    {
+        Ann.Send(new ReqSendMailMessage { targetName = Server.Roster.Bots.First().Name, title = "信", content = "晚安" });
+        Server.Advance(2.1f);
+        Assert.Equal("你也早些歇着，灯我替你看着", Assert.Single(Fetch(Ann)).content);
+    }
+
+    [Fact]
     public void A_client_gets_only_what_it_lacks_and_has_room_for_and_only_empty_mails_expire()
     {
         for (int i = 0; i < 32; i++) Server.Get<MailFeature>().Send(Of(Ann), new Mail { Subject = $"{i}" });

@@ -56,12 +56,12 @@ public sealed partial class TextInput
         _ => true,
     };
 
-    /// <summary>Whether the key answers a question that has come over the field since the player last wrote.</summary>
+    /// <summary>Whether the key answers a window that has come over the field since the player last wrote.</summary>
     private bool Leaves(Key key) =>
         key is Key.Enter or Key.KeypadEnter or Key.Escape
         && _composition == ""
         && !IsWriting
-        && WidgetHost.Current?.IsBehindQuestion(Object) == true;
+        && WidgetHost.Current?.IsBehindWindow(Object) == true;
 
     private void Type(string text)
     {

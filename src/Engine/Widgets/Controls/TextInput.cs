@@ -68,6 +68,8 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         get;
         set
         {
+            if (value == field) return;
+
             field = value;
             Show();
         }
@@ -143,8 +145,17 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         bool isUsable = IsUsable;
         if (isUsable && !_wasUsable && Focused is null && WidgetHost.Current?.MayTakeKeys(Object) != false)
         {
-            if (_interrupted is { IsUsable: true } earlier) earlier.Focus();
-            else if (IsMeantFirst()) Focus();
+            if (_interrupted is { IsUsable: true } earlier)
+            {
+                // The player has touched no key, and so doesn't write yet.
+                double writesUntil = _writesUntil;
+                earlier.Focus();
+                _writesUntil = writesUntil;
+            }
+            else if (IsMeantFirst())
+            {
+                Focus();
+            }
         }
 
         // What comes back into view has not just been typed.

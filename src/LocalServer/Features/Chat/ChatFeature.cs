@@ -75,6 +75,12 @@ public sealed partial class ChatFeature : Feature
     [GeneratedRegex(@"\{[0-9]+\}|<[0-9]+>")]
     private static partial Regex Reference();
 
+    /// <summary>Only a chat draws such codes.</summary>
+    internal static string WithoutEmoji(string text) => Emoji().Replace(text, "");
+
+    [GeneratedRegex("#[0-9]{2}")]
+    private static partial Regex Emoji();
+
     [Handles(SessionState.Playing)]
     private void OnChat(Player player, Chat_ReqChatMessage request)
     {

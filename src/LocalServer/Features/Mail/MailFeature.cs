@@ -208,7 +208,7 @@ public sealed class MailFeature : Feature
                         receiver,
                         player,
                         Server.Text(MailText.ReplySubject, subject),
-                        Server.Get<WhisperFeature>().ReplyTo(request.content)));
+                        ChatFeature.WithoutEmoji(Server.Get<WhisperFeature>().ReplyTo(request.content))));
             }
         }
     }
