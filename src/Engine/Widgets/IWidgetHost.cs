@@ -22,7 +22,7 @@ public interface IWidgetHost
     bool LeavesCaret(SceneObject? pressed, SceneObject field);
 
     /// <summary>
-    /// Whether a window lies in front of the field that asks something or has come by itself. Enter and Escape answer it once the
+    /// Whether a window that asks something or has come by itself lies in front of the field. Enter and Escape answer it once the
     /// player has paused.
     /// </summary>
     bool IsBehindWindow(SceneObject field);
