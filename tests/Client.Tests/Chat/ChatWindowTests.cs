@@ -122,12 +122,15 @@ public sealed class ChatWindowTests : ChatTest
         Assert.Equal((sends ? 1 : 0, sends ? "" : "半句"), (Sent<Chat_ReqChatMessage>().Count, Field.Value));
     }
 
-    [Fact]
-    public void The_caret_that_comes_back_after_a_journey_has_written_nothing_yet()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_caret_that_comes_back_after_a_journey_has_written_nothing_yet(bool hadLeftTheField)
     {
         Click(_window, "Panel_input/Sprite_input");
         Input.Post(InputEvent.Typed("半句"));
         Seconds(11);
+        if (hadLeftTheField) Strike(Key.Escape);
         _window.Object.SetActiveScale(false);
         Seconds(3);
         _window.Object.SetActiveScale(true);

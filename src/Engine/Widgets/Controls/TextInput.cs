@@ -145,17 +145,13 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         bool isUsable = IsUsable;
         if (isUsable && !_wasUsable && Focused is null && WidgetHost.Current?.MayTakeKeys(Object) != false)
         {
-            if (_interrupted is { IsUsable: true } earlier)
-            {
-                // The player has touched no key, and so doesn't write yet.
-                double writesUntil = _writesUntil;
-                earlier.Focus();
-                _writesUntil = writesUntil;
-            }
-            else if (IsMeantFirst())
-            {
-                Focus();
-            }
+            double writesUntil = _writesUntil;
+            TextInput? earlier = _interrupted is { IsUsable: true } ? _interrupted : null;
+            if (earlier is not null) earlier.Focus();
+            else if (IsMeantFirst()) Focus();
+
+            // Whoever finds again what he has begun has touched no key since, and so doesn't write yet.
+            if (earlier is not null || IsWritten) _writesUntil = writesUntil;
         }
 
         // What comes back into view has not just been typed.
