@@ -146,12 +146,12 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (isUsable && !_wasUsable && Focused is null && WidgetHost.Current?.MayTakeKeys(Object) != false)
         {
             double writesUntil = _writesUntil;
-            TextInput? earlier = _interrupted is { IsUsable: true } ? _interrupted : null;
-            if (earlier is not null) earlier.Focus();
+            bool isBack = IsWritten || _interrupted is { IsUsable: true };
+            if (_interrupted is { IsUsable: true } earlier) earlier.Focus();
             else if (IsMeantFirst()) Focus();
 
-            // Whoever finds again what he has begun has touched no key since, and so doesn't write yet.
-            if (earlier is not null || IsWritten) _writesUntil = writesUntil;
+            // Whoever finds his line again has touched no key since.
+            if (isBack) _writesUntil = writesUntil;
         }
 
         // What comes back into view has not just been typed.
