@@ -123,14 +123,15 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_caret_that_comes_back_after_a_journey_has_written_nothing_yet(bool hadLeftTheField)
+    [InlineData(11, false, false)]
+    [InlineData(11, true, false)]
+    [InlineData(2, false, true)]
+    public void After_a_journey_Enter_sends_only_a_line_that_was_just_written(float pause, bool leavesField, bool sends)
     {
         Click(_window, "Panel_input/Sprite_input");
         Input.Post(InputEvent.Typed("半句"));
-        Seconds(11);
-        if (hadLeftTheField) Strike(Key.Escape);
+        Seconds(pause);
+        if (leavesField) Strike(Key.Escape);
         _window.Object.SetActiveScale(false);
         Seconds(3);
         _window.Object.SetActiveScale(true);
@@ -141,8 +142,8 @@ public sealed class ChatWindowTests : ChatTest
         box.ShowMessageTip("?");
         Seconds(1);
         Strike(Key.Enter);
-        Assert.Equal((null, "半句"), (box.Current, Field.Value));
-        Assert.Empty(Sent<Chat_ReqChatMessage>());
+        Assert.Equal((sends, sends ? "" : "半句"), (box.Current is not null, Field.Value));
+        Assert.Equal(sends ? 1 : 0, Sent<Chat_ReqChatMessage>().Count);
     }
 
     [Fact]

@@ -124,7 +124,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Focused != this) return;
 
         Focused = null;
-        _writesUntil = Math.Min(_writesUntil, Time.RealtimeSinceStart + LeaveSeconds);
+        if (_interrupted != this) _writesUntil = Math.Min(_writesUntil, Time.RealtimeSinceStart + LeaveSeconds);
         _composition = "";
         Input.EndText();
         Show();
