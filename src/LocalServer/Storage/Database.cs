@@ -11,6 +11,9 @@ public sealed class Database : IDisposable
     private const string FileName = "server.db";
 
     private readonly SaveCopy _copy;
+    private readonly DateTimeOffset? _copiedBefore;
+    private readonly bool _isRestored;
+    private readonly IReadOnlyList<string> _mended;
     private readonly SqliteConnection _writing;
     private readonly SqliteConnection _reading;
 
@@ -22,28 +25,30 @@ public sealed class Database : IDisposable
         SafeFile.CloseToOthers(folder);
         string path = Path.Combine(folder, FileName);
         _copy = new SaveCopy(path);
+        _copiedBefore = _copy.MadeAt;
         var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false };
         try
         {
-            _copy.CheckIsNotEmptied();
+            _copy.CheckIsThere();
             _writing = OpenSound(settings);
         }
-        catch (SqliteException error) when (SaveCopy.TellsOfDamage(error) && _copy.MadeAt is { } madeAt)
+        catch (SqliteException error) when (SaveCopy.TellsOfDamage(error) && _copiedBefore is { } madeAt)
         {
             _copy.Restore();
             Log.Fault($"{path} is damaged, and was replaced by the copy of {madeAt.ToLocalTime():yyyy-MM-dd HH:mm}: {error.Message}");
-            RestoredFrom = madeAt;
+            _isRestored = true;
             _writing = OpenSound(settings);
         }
 
+        _mended = _copy.Mend(path);
         _reading = Open(settings);
     }
 
-    /// <summary>When the copy was made from which a damaged save was started anew; null otherwise.</summary>
-    public DateTimeOffset? RestoredFrom { get; }
-
     /// <summary>When the last copy was made, if there is one.</summary>
     public DateTimeOffset? CopiedAt => _copy.MadeAt;
+
+    /// <summary>When the copy was made from which that record has come back, alone or with the whole save; null otherwise.</summary>
+    public DateTimeOffset? RestoredFrom(string key) => _isRestored || _mended.Contains(key) ? _copiedBefore : null;
 
     /// <inheritdoc cref="SaveCopy.Make"/>
     public void MakeCopy() => _copy.Make();

@@ -18,12 +18,12 @@ internal sealed class SaveCopy(string save)
     /// <summary>What SQLite says of a file that no longer is what it has written, rather than of a disk that is full or shut.</summary>
     public static bool TellsOfDamage(SqliteException error) => error.SqliteErrorCode is Corrupt or NotADatabase;
 
-    /// <summary>SQLite takes an empty file for a new one, but a power cut may have emptied it.</summary>
+    /// <summary>SQLite takes a missing or empty file for a new one, but it may have been cleaned up, or emptied by a power cut.</summary>
     /// <exception cref="SqliteException">There has been a save.</exception>
-    public void CheckIsNotEmptied()
+    public void CheckIsThere()
     {
-        bool isEmptied = MadeAt is not null && new FileInfo(save) is { Exists: true, Length: 0 };
-        if (isEmptied) throw new SqliteException("The save is empty.", Corrupt);
+        bool isGone = MadeAt is not null && new FileInfo(save) is not { Exists: true, Length: > 0 };
+        if (isGone) throw new SqliteException("The save is gone.", Corrupt);
     }
 
     /// <exception cref="SqliteException">The file is damaged.</exception>
@@ -37,6 +37,7 @@ internal sealed class SaveCopy(string save)
     /// <summary>Replaces the copy, while others read and write the save. A save that can't be read leaves the old copy as it is.</summary>
     public void Make()
     {
+        CheckIsThere();
         string beside = _path + ".tmp";
         File.Delete(beside);
         try
@@ -49,6 +50,7 @@ internal sealed class SaveCopy(string save)
                 copying.ExecuteNonQuery();
             }
 
+            Mend(beside);
             using (SqliteConnection copy = Open(beside)) Check(copy);
             using (FileStream written = File.OpenWrite(beside)) written.Flush(flushToDisk: true);
             File.Move(beside, _path, overwrite: true);
@@ -74,6 +76,41 @@ internal sealed class SaveCopy(string save)
         }
 
         File.Move(beside, save);
+    }
+
+    /// <summary>
+    /// Gives each character whose text is no JSON any more the text that it has in the copy. What is JSON but can't be read is another
+    /// version's. Other records stay, too: an older counter would give numbers twice.
+    /// </summary>
+    /// <returns>The keys of those characters. None when something hinders it: the world goes on without them.</returns>
+    public IReadOnlyList<string> Mend(string path)
+    {
+        if (MadeAt is null) return [];
+
+        try
+        {
+            using SqliteConnection connection = Open(path);
+            using SqliteCommand mending = connection.CreateCommand();
+            mending.CommandText =
+                """
+                ATTACH $1 AS copy;
+                UPDATE records SET state = former.state FROM copy.records AS former
+                WHERE records.key = former.key AND records.key GLOB $2 AND NOT json_valid(records.state) AND json_valid(former.state)
+                RETURNING key
+                """;
+            mending.Parameters.AddWithValue("$1", _path);
+            mending.Parameters.AddWithValue("$2", Roster.KeyPrefix + "*");
+            using SqliteDataReader row = mending.ExecuteReader();
+            List<string> keys = [];
+            while (row.Read()) keys.Add(row.GetString(0));
+            if (keys.Count > 0) Log.Fault($"{path} is damaged, and takes from its copy {string.Join(", ", keys)}");
+            return keys;
+        }
+        catch (SqliteException error)
+        {
+            Log.Fault($"{path} can't be compared with its copy: {error.Message}");
+            return [];
+        }
     }
 
     private static SqliteConnection Open(string path)

@@ -65,7 +65,7 @@ public sealed class SaveFeature : Feature
     private void OnMapLoaded(MapLoaded loaded)
     {
         if (_isWarning) loaded.Player.Send(Banner(SaveText.Refused));
-        if (Server.Database.RestoredFrom is not { } copy || !_toldOfCopy.Add(loaded.Player.Id)) return;
+        if (Server.Database.RestoredFrom(Roster.KeyPrefix + loaded.Player.Id) is not { } copy || !_toldOfCopy.Add(loaded.Player.Id)) return;
 
         DateTimeOffset shown = copy.ToOffset(Server.Options.ZoneOffset);
         loaded.Player.Send(Banner(SaveText.FromCopy, shown.Month, shown.Day, $"{shown:HH:mm}"));

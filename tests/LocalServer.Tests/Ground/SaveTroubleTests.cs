@@ -72,6 +72,57 @@ public sealed class SaveTroubleTests : CoupleTest
         Assert.True(File.Exists(Folder["server/server.damaged.db"]));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_record_that_is_cut_comes_back_from_the_copy_and_the_others_stay_as_they_are(bool afterAnotherCopy)
+    {
+        Logged.Allow("is damaged");
+        Of(Groom).Level = 31;
+        PassSecondAndSave();
+        Server.Get<SaveFeature>().Copy();
+        Of(Groom).Level = Of(Bride).Level = 32;
+        Disconnect();
+        Server.Dispose();
+        using (var save = new Database(Folder["server"]))
+        {
+            save.Execute("UPDATE records SET state = substr(state, 1, length(state) - 100) WHERE key = 'character/' || $1", Groom.RoleId);
+            if (afterAnotherCopy) save.MakeCopy();
+        }
+
+        for (int start = 0; start < 2; start++)
+        {
+            Server = Start(Folder["server"]);
+            using HeadlessClient groom = Return("阿郎");
+            using HeadlessClient bride = Return("阿妹");
+            Assert.Equal((31, 32), (Of(groom).Level, Of(bride).Level));
+            Assert.Equal((1 - start, 0), (Banners(groom).Count, Banners(bride).Count));
+            Server.Get<SaveFeature>().Copy();
+            Disconnect();
+            Server.Dispose();
+        }
+    }
+
+    [Fact]
+    public void A_save_that_is_taken_away_starts_from_its_copy_and_is_never_copied_as_empty()
+    {
+        Of(Groom).Level = 31;
+        PassSecondAndSave();
+        Server.Get<SaveFeature>().Copy();
+        Logged.Allow("is gone");
+        if (!OperatingSystem.IsWindows())
+        {
+            foreach (string file in Directory.GetFiles(Folder["server"], "server.db*")) File.Delete(file);
+            Server.Get<SaveFeature>().Copy();
+        }
+
+        Disconnect();
+        Server.Dispose();
+        File.Delete(Folder["server/server.db"]);
+        Server = Start(Folder["server"]);
+        Assert.Equal(31, Of(Return("阿郎")).Level);
+    }
+
     [Fact]
     public void Where_the_copy_is_damaged_too_both_are_left_for_whoever_can_mend_them()
     {

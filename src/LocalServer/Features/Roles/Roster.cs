@@ -8,7 +8,7 @@ public sealed class Roster
 {
     // The client makes ids for companions by multiplying their owner's, so these stay clear of all small ids.
     private const long FirstId = 1_000_000_000;
-    private const string KeyPrefix = "character/";
+    internal const string KeyPrefix = "character/";
 
     private readonly GameServer _server;
     private readonly Records _records;
