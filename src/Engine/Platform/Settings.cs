@@ -19,6 +19,12 @@ public static class Settings
 
     static Settings() => FrameLoop.Add(FramePhase.End, SaveNowAndThen);
 
+    /// <summary>
+    /// They are there but can't be opened, as when they belong to another user of the machine. Until <see cref="TryAgain"/> can open them,
+    /// nothing is saved over them.
+    /// </summary>
+    public static bool AreShut { get; private set; }
+
     public static bool Has(string key) => _values.ContainsKey(key);
 
     public static string Get(string key, string otherwise = "") => _values.GetValueOrDefault(key, otherwise);
@@ -67,6 +73,7 @@ public static class Settings
         Changed.Clear();
         _lastSave = double.NegativeInfinity;
         _values = path is null ? [] : Read(path) ?? Read(SparePath(path)) ?? [];
+        AreShut = path is not null && _values.Count == 0 && (IsShut(path) || IsShut(SparePath(path)));
         if (path is null) return;
 
         // They hold passwords, and may be from a game that let others read them.
@@ -74,10 +81,17 @@ public static class Settings
         SafeFile.CloseToOthers(SparePath(path));
     }
 
+    /// <summary>Reads those that were shut. What has been set meanwhile gives way to them.</summary>
+    public static void TryAgain()
+    {
+        if (AreShut) Open(_path);
+    }
+
     /// <summary>Writes changes at once. False, and a line in the log, when the disk refuses; the next save tries again.</summary>
     public static bool Save()
     {
         if (Changed.Count == 0 || _path is null) return true;
+        if (AreShut) return false;
 
         _lastSave = Time.RealtimeSinceStart;
         try
@@ -140,6 +154,21 @@ public static class Settings
         }
 
         return stream.ToArray();
+    }
+
+    private static bool IsShut(string path)
+    {
+        if (!Path.Exists(path)) return false;
+
+        try
+        {
+            File.OpenRead(path).Dispose();
+            return false;
+        }
+        catch (Exception error) when (SafeFile.IsFileError(error))
+        {
+            return true;
+        }
     }
 
     private static Dictionary<string, string>? Read(string path)

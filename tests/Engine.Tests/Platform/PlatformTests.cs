@@ -19,6 +19,21 @@ public sealed class PlatformTests : EngineTest
     }
 
     [Fact]
+    public void Settings_that_cannot_be_opened_are_left_as_they_are_until_they_can()
+    {
+        string path = Folder["settings.json"];
+        Directory.CreateDirectory(path);
+        Settings.Open(path);
+        Settings.Set("device", "another");
+        Assert.Equal((true, false), (Settings.AreShut, Settings.Save()));
+
+        Directory.Delete(path);
+        File.WriteAllText(path, """{"device": "mine"}""");
+        Settings.TryAgain();
+        Assert.Equal((false, "mine"), (Settings.AreShut, Settings.Get("device")));
+    }
+
+    [Fact]
     public void A_deleted_setting_stays_away_whichever_game_on_the_file_has_stored_it()
     {
         string path = Folder["settings.json"];

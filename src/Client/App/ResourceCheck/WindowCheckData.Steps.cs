@@ -19,7 +19,7 @@ public sealed partial class WindowCheckData
     private const string OfflineText = "网络已断开，无法下载更新。\n请连接网络后重试。";
     private const string DownloadFailedText = "部分资源未能下载完整。\n已下载的内容不会丢失，请重试。";
     private const string DiskFullText = "无法保存更新，磁盘空间可能不足。\n请腾出空间后重试。";
-    private const string NoRecordsText = "无法打开存档：磁盘已满、文件夹不能写入，或存档已损坏。\n{0}";
+    private const string NoRecordsText = "无法打开存档：磁盘已满、文件夹不能写入、文件属于其他用户，或存档已损坏。\n{0}";
     private const string UnreadableText = "游戏资源读取失败。\n请检查网络后重试。";
 
     private bool hotFixLoaded;
@@ -44,7 +44,8 @@ public sealed partial class WindowCheckData
 
         Task<bool> hasServer = GameApp.Instance.SeekServer();
         while (!hasServer.IsCompleted) yield return null;
-        if (!hasServer.Result)
+        Settings.TryAgain();
+        if (!hasServer.Result || Settings.AreShut)
         {
             AskToTryAgain(string.Format(NoRecordsText, Device.DataFolder));
             yield break;
