@@ -89,6 +89,20 @@ public sealed class AuctionWindowTests : GoodsTest
     }
 
     [Fact]
+    public void Enter_for_what_comes_over_a_price_sells_nothing_however_quick()
+    {
+        Give(Stone, 3);
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Robot.Play(
+            "wait shown UIPackage/*/Box_PackageItem1", "wait 0.3", "click UIPackage/*/Box_PackageItem1",
+            "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3", "click UIGoodsTipNew/*/putawayBtn",
+            "wait shown ConfirmSale/Btn_sale", "wait 0.3", "click ConfirmSale/*/InputField", "key Control+A", "type \"6\"");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDragCard);
+        Robot.Play("wait 2", "key Enter", "wait 0.5");
+        Assert.Empty(House.Lots);
+    }
+
+    [Fact]
     public void A_stall_is_free_as_soon_as_its_goods_have_expired_and_a_new_one_with_the_vip_level()
     {
         Give(Stone, 3);

@@ -56,11 +56,14 @@ public sealed partial class TextInput
         _ => true,
     };
 
-    /// <summary>Whether the key answers a window that has come over the field since the player last wrote.</summary>
+    /// <summary>
+    /// Whether the key answers a window that has come over the field since the player last wrote. Half a price sells, so over a number
+    /// it does so at once.
+    /// </summary>
     private bool Leaves(Key key) =>
         key is Key.Enter or Key.KeypadEnter or Key.Escape
         && _composition == ""
-        && !IsWriting
+        && (Kind == TextKind.Digits || !IsWriting)
         && WidgetHost.Current?.IsBehindWindow(Object) == true;
 
     private void Type(string text)
