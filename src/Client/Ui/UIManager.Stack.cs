@@ -19,11 +19,14 @@ public sealed partial class UIManager
                 && window.uiData is { Layer: UILayer.Second, Passive: false, Urgency: < Urgency.Story } or { Layer: > UILayer.First, HasField: true }
                 && window.Object.IsShown);
 
-    /// <summary>Some window, box or question lies over the main screen. The chat doesn't count while the player plays on beside it.</summary>
+    /// <summary>
+    /// Some window, box or question lies over the main screen. The chat doesn't count while the player plays on beside it, nor once he has
+    /// sent his line and begins no other.
+    /// </summary>
     public bool IsMainScreenCovered =>
         _active.Exists(
             static window => LiesOverMainScreen(window)
-                && window.uiData is not { Layer: UILayer.First, HasField: true, HasLostKeys: true });
+                && !(window.uiData is { Layer: UILayer.First, HasField: true } chat && (chat.HasLostKeys || HasSentLine)));
 
     /// <summary>The same, and the chat counts: what a guide points at may lie under it.</summary>
     public bool IsMainScreenPartlyCovered => _active.Exists(LiesOverMainScreen);
@@ -115,6 +118,8 @@ public sealed partial class UIManager
     {
         foreach (Window window in _active.FindAll(IsShown)) window.Object.Send(method, value);
     }
+
+    private static bool HasSentLine => TextInput.Focused is { IsDone: true } && !TextInput.IsWriting;
 
     private static bool LiesOverMainScreen(Window window) =>
         window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown;

@@ -498,6 +498,22 @@ public sealed class WhoLeadsTests : PlayerTest
         }
     }
 
+    [Theory]
+    [InlineData("好", true)]
+    [InlineData("", false)]
+    public void Only_who_has_sent_his_line_is_led_on_beside_the_open_chat(string line, bool isLed)
+    {
+        StartAt(Heath, Start.X, Start.Z);
+        Prepare(Happens.LevelReached);
+        Store.Pursue(Store.DailyQuest!);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Chat_New);
+        Robot.Play("unlock 121", "wait 0.5", "click UIChatNew/Table_channel/Item_Channel_0", "click UIChatNew/Panel_input/Sprite_input");
+        if (line != "") Robot.Play($"type \"{line}\"", "key Enter");
+        FinishRing();
+        Seconds(15);
+        Assert.Equal(isLed, UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask));
+    }
+
     [Fact]
     public void A_guide_that_waits_behind_a_window_holds_nobody_up()
     {

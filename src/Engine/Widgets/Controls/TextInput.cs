@@ -27,6 +27,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     private bool _wasUsable;
     private bool _isTyped;
     private bool _isDraft;
+    private bool _isTaken;
     private string _composition = "";
     private int _compositionCaret;
     private int _firstShown;
@@ -52,6 +53,7 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         set
         {
             string before = Value;
+            _isTaken = false;
             _editor.Set(TextEditor.Clean(value ?? "", Room, digitsOnly: false, Multiline));
             _isTyped &= Value != "";
             Show();
@@ -93,6 +95,9 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 
     public Action? FocusLost { get; set; }
 
+    /// <summary>Its line was taken, and no other has been begun, not even in the input method.</summary>
+    public bool IsDone => _isTaken && Value == "" && _composition == "";
+
     private int Room => Limit > 0 ? Math.Min(Limit, LongestValue) : LongestValue;
 
     private bool IsWritten => _isTyped && Value != "";
@@ -117,6 +122,14 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         Focus();
         _editor.SelectAll();
         Show();
+    }
+
+    /// <summary>Its line has been sent: empties it for the next one, which the player may type at once.</summary>
+    public void BeginNext()
+    {
+        Value = "";
+        _isTaken = true;
+        Focus();
     }
 
     public void Blur()

@@ -28,8 +28,8 @@ internal sealed class ChatDraft(TextInput input)
     /// <summary>Empties the field for the next line, which the player may type at once.</summary>
     public void BeginNext()
     {
-        Clear();
-        Field.Focus();
+        addGoodsInfoList.Clear();
+        Field.BeginNext();
     }
 
     /// <summary>False when there is no room for it. Typing goes on behind it.</summary>
