@@ -50,8 +50,8 @@ internal sealed class AnimationState
         _stride > 0 && pace != 0 ? seconds * pace / _stride : seconds / Length;
 
     /// <summary>The frame, with its fraction, that is shown at a normalised time.</summary>
-    public float FrameAt(float time) =>
-        (Definition.Loops ? time - MathF.Floor(time) : Math.Clamp(time, 0, 1)) * (_clip.FrameCount - 1);
+    public float FrameAt(double time) =>
+        (float)(Definition.Loops ? time - Math.Floor(time) : Math.Clamp(time, 0, 1)) * (_clip.FrameCount - 1);
 
     public BonePose Sample(int bone, float frame)
     {

@@ -42,7 +42,7 @@ public sealed partial class Animator : Component
     public string? NextState => _next.State?.Name;
 
     /// <summary>Of <see cref="CurrentState"/>.</summary>
-    public float NormalizedTime => Current.Time;
+    public float NormalizedTime => (float)Current.Time;
 
     public bool IsInTransition => _next.State is not null;
 
@@ -152,7 +152,8 @@ public sealed partial class Animator : Component
         _fadedSeconds = 0;
     }
 
-    private record struct Playing(AnimationState? State, float Time)
+    // A float would stand still after a day or two.
+    private record struct Playing(AnimationState? State, double Time)
     {
         public readonly float Frame => State!.FrameAt(Time);
 

@@ -22,6 +22,14 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(0, Vector3.Distance(new Vector3(0, 2, 0), Hand), 0.001f);
     }
 
+    [Fact]
+    public void Whoever_has_stood_for_days_still_moves()
+    {
+        Animator.Play("stand", 20_000_000);
+        Seconds(8);
+        Assert.Equal(20_000_004, Animator.NormalizedTime);
+    }
+
     /// <summary>"stand" lasts 2 s, here as a gait of 3 metres.</summary>
     [Theory]
     [InlineData(0, 0.5f)]

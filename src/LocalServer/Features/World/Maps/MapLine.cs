@@ -107,13 +107,14 @@ public sealed class MapLine
         if (_players.Count == 0) return;
 
         // A copy, since they come and go as they act.
-        _ticking.Clear();
         _ticking.AddRange(_entities);
         foreach (Entity entity in _ticking)
         {
             if (entity.Line == this) GameServer.Guard((entity, server), static turn => turn.entity.Tick(turn.server));
         }
 
+        // No later tick would let go of whoever leaves last.
+        _ticking.Clear();
         foreach (Player player in _players)
         {
             if (player.HasLoadedMap) player.View.Update(player, introductions);
