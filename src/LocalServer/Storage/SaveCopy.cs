@@ -69,7 +69,6 @@ internal sealed class SaveCopy(string save)
         File.Copy(_path, beside, overwrite: true);
         using (SqliteConnection copy = Open(beside)) Check(copy);
 
-        // The save itself comes last: without it, a start after an interruption here would begin a new world.
         foreach (string part in new[] { "-wal", "-shm", "" })
         {
             if (File.Exists(save + part)) File.Move(save + part, Path.ChangeExtension(save, ".damaged.db") + part, overwrite: true);
