@@ -97,6 +97,9 @@ internal sealed class SaveCopy(string save)
                 WHERE records.key = former.key AND records.key GLOB $2 AND NOT json_valid(records.state) AND json_valid(former.state)
                 RETURNING key
                 """;
+
+            // Whoever has locked the copy must not hold up the start.
+            mending.CommandTimeout = 1;
             mending.Parameters.AddWithValue("$1", _path);
             mending.Parameters.AddWithValue("$2", Roster.KeyPrefix + "*");
             using SqliteDataReader row = mending.ExecuteReader();
