@@ -16,6 +16,7 @@ public sealed class Database : IDisposable
     private readonly IReadOnlyList<string> _mended;
     private readonly SqliteConnection _writing;
     private readonly SqliteConnection _reading;
+    private readonly SqliteConnection _copying;
 
     public Database(string folder)
     {
@@ -42,6 +43,11 @@ public sealed class Database : IDisposable
 
         _mended = _copy.Mend(path);
         _reading = Open(settings);
+
+        // Having read once, it holds all files of the save: one that is deleted while the server runs still gets into the copies.
+        _copying = Open(settings);
+        using SqliteCommand first = Prepare(_copying, "SELECT count(*) FROM sqlite_master", []);
+        first.ExecuteScalar();
     }
 
     /// <summary>When the last copy was made, if there is one.</summary>
@@ -51,7 +57,10 @@ public sealed class Database : IDisposable
     public DateTimeOffset? RestoredFrom(string key) => _isRestored || _mended.Contains(key) ? _copiedBefore : null;
 
     /// <inheritdoc cref="SaveCopy.Make"/>
-    public void MakeCopy() => _copy.Make();
+    public void MakeCopy()
+    {
+        lock (_copying) _copy.Make(_copying);
+    }
 
     /// <summary>The values take the places of $1, $2 and so on. Returns the number of rows changed.</summary>
     public int Execute(string sql, params ReadOnlySpan<object> values)
@@ -89,6 +98,7 @@ public sealed class Database : IDisposable
 
     public void Dispose()
     {
+        lock (_copying) _copying.Dispose();
         _reading.Dispose();
         _writing.Dispose();
     }

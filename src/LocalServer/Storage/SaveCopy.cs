@@ -35,16 +35,14 @@ internal sealed class SaveCopy(string save)
     }
 
     /// <summary>Replaces the copy, while others read and write the save. A save that can't be read leaves the old copy as it is.</summary>
-    public void Make()
+    public void Make(SqliteConnection connection)
     {
-        CheckIsThere();
         string beside = _path + ".tmp";
         File.Delete(beside);
         try
         {
-            using (SqliteConnection connection = Open(save))
+            using (SqliteCommand copying = connection.CreateCommand())
             {
-                using SqliteCommand copying = connection.CreateCommand();
                 copying.CommandText = "VACUUM INTO $1";
                 copying.Parameters.AddWithValue("$1", beside);
                 copying.ExecuteNonQuery();

@@ -104,15 +104,18 @@ public sealed class SaveTroubleTests : CoupleTest
     }
 
     [Fact]
-    public void A_save_that_is_taken_away_starts_from_its_copy_and_is_never_copied_as_empty()
+    public void A_save_that_is_taken_away_goes_on_in_its_copies_and_starts_from_the_last()
     {
         Of(Groom).Level = 31;
         PassSecondAndSave();
         Server.Get<SaveFeature>().Copy();
         Logged.Allow("is gone");
-        if (!OperatingSystem.IsWindows())
+        bool goesOn = !OperatingSystem.IsWindows();
+        if (goesOn)
         {
             foreach (string file in Directory.GetFiles(Folder["server"], "server.db*")) File.Delete(file);
+            Of(Groom).Level = 32;
+            PassSecondAndSave();
             Server.Get<SaveFeature>().Copy();
         }
 
@@ -120,7 +123,7 @@ public sealed class SaveTroubleTests : CoupleTest
         Server.Dispose();
         File.Delete(Folder["server/server.db"]);
         Server = Start(Folder["server"]);
-        Assert.Equal(31, Of(Return("阿郎")).Level);
+        Assert.Equal(goesOn ? 32 : 31, Of(Return("阿郎")).Level);
     }
 
     [Fact]
