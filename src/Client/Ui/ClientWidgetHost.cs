@@ -31,10 +31,11 @@ internal sealed class ClientWidgetHost : IWidgetHost
     public bool LeavesCaret(SceneObject? pressed, SceneObject field) =>
         pressed?.GetAbove<UIData>() is { Layer: > UILayer.First, Urgency: not Urgency.None } window && window != field.GetAbove<UIData>();
 
-    /// <summary>No key revives the dead, who call for help in the chat beside that window.</summary>
+    /// <summary>No key revives the dead, who call for help in the chat beside that window. Only a number waits behind it.</summary>
     public bool IsBehindWindow(SceneObject field) =>
         UIManager.Instance.Exists()
-        && UIManager.Instance.FrontWindow() is { uiData: { Layer: UILayer.Dialog } or { IsUnasked: true } } front and not UIDeath
+        && UIManager.Instance.FrontWindow() is { uiData: { Layer: UILayer.Dialog } or { IsUnasked: true } } front
+        && (front is not UIDeath || field.Get<TextInput>() is { Kind: TextKind.Digits })
         && front.uiData != field.GetAbove<UIData>();
 
     public Color ToneOf(Color color, bool isOnPaper) => isOnPaper ? SignColors.OnPaper(color) : SignColors.OnInk(color);

@@ -100,6 +100,11 @@ public sealed class AuctionWindowTests : GoodsTest
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDragCard);
         Robot.Play("wait 2", "key Enter", "wait 0.5");
         Assert.Empty(House.Lots);
+
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIDragCard);
+        Do("die");
+        Robot.Play("wait open UIDeath", "wait 0.5", "key Enter", "wait 0.5");
+        Assert.Empty(House.Lots);
     }
 
     [Fact]
