@@ -103,7 +103,7 @@ public sealed class Database : IDisposable
         _writing.Dispose();
     }
 
-    private static SqliteConnection OpenSound(SqliteConnectionStringBuilder settings)
+    private SqliteConnection OpenSound(SqliteConnectionStringBuilder settings)
     {
         SqliteConnection connection = Open(settings);
         try
@@ -111,7 +111,7 @@ public sealed class Database : IDisposable
             // With a write-ahead log a commit outlives the process without waiting for the disk.
             using SqliteCommand command = Prepare(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL", []);
             command.ExecuteNonQuery();
-            SaveCopy.Check(connection);
+            _copy.Check(connection);
             return connection;
         }
         catch

@@ -9,11 +9,13 @@ internal sealed class SaveCopy(string save)
 {
     private const int Corrupt = 11;
     private const int NotADatabase = 26;
+    private const int OnePage = 4096;
 
     private readonly string _path = Path.ChangeExtension(save, ".copy.db");
 
-    /// <summary>Null when there is none.</summary>
-    public DateTimeOffset? MadeAt => File.Exists(_path) ? new DateTimeOffset(File.GetLastWriteTimeUtc(_path)) : null;
+    /// <summary>Null when there is none, or one without a table: that is a single page.</summary>
+    public DateTimeOffset? MadeAt =>
+        new FileInfo(_path) is { Exists: true, Length: > OnePage } copy ? new DateTimeOffset(copy.LastWriteTimeUtc) : null;
 
     /// <summary>What SQLite says of a file that no longer is what it has written, rather than of a disk that is full or shut.</summary>
     public static bool TellsOfDamage(SqliteException error) => error.SqliteErrorCode is Corrupt or NotADatabase;
@@ -26,12 +28,15 @@ internal sealed class SaveCopy(string save)
         if (isGone) throw new SqliteException("The save is gone.", Corrupt);
     }
 
-    /// <exception cref="SqliteException">The file is damaged.</exception>
-    public static void Check(SqliteConnection connection)
+    /// <exception cref="SqliteException">The file is damaged, or has lost all that is in the copy.</exception>
+    public void Check(SqliteConnection connection)
     {
         using SqliteCommand check = connection.CreateCommand();
         check.CommandText = "PRAGMA quick_check(1)";
         if (check.ExecuteScalar() is not "ok") throw new SqliteException("The save is damaged.", Corrupt);
+
+        check.CommandText = "SELECT count(*) FROM sqlite_master";
+        if (MadeAt is not null && check.ExecuteScalar() is 0L) throw new SqliteException("The save is empty.", Corrupt);
     }
 
     /// <summary>Replaces the copy, while others read and write the save. A save that can't be read leaves the old copy as it is.</summary>

@@ -127,6 +127,37 @@ public sealed class SaveTroubleTests : CoupleTest
     }
 
     [Fact]
+    public void A_save_that_has_lost_everything_is_neither_copied_nor_taken_for_a_new_world()
+    {
+        Of(Groom).Level = 31;
+        PassSecondAndSave();
+        Server.Get<SaveFeature>().Copy();
+        Disconnect();
+        Server.Dispose();
+        string path = Folder["server/server.db"];
+        using (var save = new Database(Folder["server"]))
+        {
+            using (var file = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite)) file.SetLength(0);
+            Assert.Throws<SqliteException>(save.MakeCopy);
+        }
+
+        // All that a young save has may still be in its log, and that may be lost.
+        File.Delete(path);
+        using (var empty = new SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            empty.Open();
+            using SqliteCommand command = empty.CreateCommand();
+            command.CommandText = "PRAGMA journal_mode = WAL";
+            command.ExecuteNonQuery();
+        }
+
+        Assert.NotEqual(0, new FileInfo(path).Length);
+        Logged.Allow("is damaged");
+        Server = Start(Folder["server"]);
+        Assert.Equal(31, Of(Return("阿郎")).Level);
+    }
+
+    [Fact]
     public void Where_the_copy_is_damaged_too_both_are_left_for_whoever_can_mend_them()
     {
         Server.Get<SaveFeature>().Copy();
