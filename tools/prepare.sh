@@ -1,6 +1,7 @@
 # Read by ./play and ./test: installs what a fresh Debian or Ubuntu machine lacks.
 
-export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+# Invariant: dotnet needs no ICU then, and speaks English in every language, which ./test reads.
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 has_library() { [[ $libraries == *"$1"* ]]; }
 has_file() { compgen -G "$1" >/dev/null; }
@@ -49,9 +50,11 @@ prepare() {
     # Without a terminal nobody could type the password.
     if [ -t 0 ]; then as_root=(sudo); else as_root=(sudo -n); fi
   fi
-  if ! { "${as_root[@]}" apt-get update -qq &&
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}"; } >&2; then
-    echo "These packages are missing and could not be installed. As root, run: apt-get install ${packages[*]}" >&2
+  # One dead source makes the update fail, though the others may have all packages. Automatic updates hold the lock for minutes.
+  if ! { "${as_root[@]}" apt-get update -qq
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
+      apt-get install -y -q -o DPkg::Lock::Timeout=600 --no-install-recommends "${packages[@]}"; } >&2; then
+    echo "These packages are missing and could not be installed. As root, run: apt-get update; apt-get install ${packages[*]}" >&2
     exit 2
   fi
   if [ -n "$beside" ]; then

@@ -43,6 +43,7 @@ public abstract class ServerTest : IDisposable
     {
         DataFolder = folder,
         Driven = true,
+        ZoneOffset = TimeSpan.FromHours(8),
         FindMesh = _ => Field,
         MoreFeatures = _moreFeatures,
         StartTime = GameServer.DrivenStart + _downtime,
