@@ -75,6 +75,7 @@ internal static class Program
         var stopped = new TaskCompletionSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
         new Thread(() => ReadCommands(server, stopped)) { IsBackground = true }.Start();
         stopped.Task.Wait();
 
@@ -88,7 +89,7 @@ internal static class Program
     // When the input ends, as it does for a service, the server goes on.
     private static void ReadCommands(GameServer server, TaskCompletionSource stopped)
     {
-        while (Console.ReadLine() is { } line)
+        while (ReadLine() is { } line)
         {
             if (line.Trim() == "quit")
             {
@@ -104,6 +105,19 @@ internal static class Program
             {
                 Console.WriteLine(error.Message);
             }
+        }
+    }
+
+    private static string? ReadLine()
+    {
+        try
+        {
+            return Console.ReadLine();
+        }
+        catch (IOException)
+        {
+            // The terminal has been closed.
+            return null;
         }
     }
 }
