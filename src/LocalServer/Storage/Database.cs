@@ -56,10 +56,28 @@ public sealed class Database : IDisposable
     /// <summary>When the copy was made from which that record has come back, alone or with the whole save; null otherwise.</summary>
     public DateTimeOffset? RestoredFrom(string key) => _isRestored || _mended.Contains(key) ? _copiedBefore : null;
 
+    /// <summary>
+    /// Folds the log into the file and has the disk take both, so that a power cut costs no more than what was written since. Writers
+    /// hardly ever wait for it.
+    /// </summary>
+    public void Flush()
+    {
+        lock (_copying)
+        {
+            using SqliteCommand command = Prepare(_copying, "PRAGMA wal_checkpoint", []);
+            command.ExecuteNonQuery();
+        }
+    }
+
     /// <inheritdoc cref="SaveCopy.Make"/>
     public void MakeCopy()
     {
-        lock (_copying) _copy.Make(_copying);
+        lock (_copying)
+        {
+            // After a power cut, the save would else be older than its copy.
+            Flush();
+            _copy.Make(_copying);
+        }
     }
 
     /// <summary>The values take the places of $1, $2 and so on. Returns the number of rows changed.</summary>
@@ -100,6 +118,9 @@ public sealed class Database : IDisposable
     {
         lock (_copying) _copying.Dispose();
         _reading.Dispose();
+
+        // SQLite does so by itself, but not where another file has come in place of ours: the next start would lay our log over that one.
+        GameServer.Guard(this, static database => database.Execute("PRAGMA wal_checkpoint(TRUNCATE)"));
         _writing.Dispose();
     }
 

@@ -32,7 +32,7 @@ internal sealed class SaveCopy(string save)
     public void Check(SqliteConnection connection)
     {
         using SqliteCommand check = connection.CreateCommand();
-        check.CommandText = "PRAGMA quick_check(1)";
+        check.CommandText = "PRAGMA integrity_check(1)";
         if (check.ExecuteScalar() is not "ok") throw new SqliteException("The save is damaged.", Corrupt);
 
         check.CommandText = "SELECT count(*) FROM sqlite_master";

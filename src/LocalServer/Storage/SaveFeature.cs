@@ -15,18 +15,29 @@ public sealed class SaveFeature : Feature
     // One refusal may pass before anybody could have read of it.
     private const int WorthTelling = 2;
     private const long BetweenWarnings = Calendar.Minute;
+    private const long BetweenFlushes = 30 * Calendar.Second;
     private const long BetweenLooksAtCopy = 10 * Calendar.Minute;
     private static readonly TimeSpan BetweenCopies = TimeSpan.FromHours(6);
 
     private readonly HashSet<long> _toldOfCopy = [];
     private long _nextWarningAt;
+    private long _nextFlush = BetweenFlushes;
     private long _nextLookAtCopy = Calendar.Minute;
     private bool _isWarning;
 
     public override void EverySecond()
     {
         Warn();
-        if (Server.Options.Driven || _isWarning || Server.Uptime < _nextLookAtCopy) return;
+        if (Server.Options.Driven) return;
+
+        // Also while saves are refused: on a full disk, the log has room again once it is folded.
+        if (Server.Uptime >= _nextFlush)
+        {
+            _nextFlush = Server.Uptime + BetweenFlushes;
+            InBackground(static database => database.Flush());
+        }
+
+        if (_isWarning || Server.Uptime < _nextLookAtCopy) return;
 
         _nextLookAtCopy = Server.Uptime + BetweenLooksAtCopy;
         if (NeedsCopy(DateTimeOffset.UtcNow)) Copy();
@@ -36,10 +47,12 @@ public sealed class SaveFeature : Feature
     internal bool NeedsCopy(DateTimeOffset now) => !((now - Server.Database.CopiedAt)?.Duration() <= BetweenCopies);
 
     /// <summary>Copies what is in the file, beside the game.</summary>
-    internal void Copy() => Server.InBackground(
+    internal void Copy() => InBackground(static database => database.MakeCopy());
+
+    private void InBackground(Action<Database> work) => Server.InBackground(
         () =>
         {
-            GameServer.Guard(Server.Database, static database => database.MakeCopy());
+            GameServer.Guard(Server.Database, work);
             return true;
         },
         static _ => { });

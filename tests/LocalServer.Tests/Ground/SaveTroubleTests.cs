@@ -1,3 +1,4 @@
+using System.Text;
 using com.proto;
 using Microsoft.Data.Sqlite;
 
@@ -124,6 +125,47 @@ public sealed class SaveTroubleTests : CoupleTest
         File.Delete(Folder["server/server.db"]);
         Server = Start(Folder["server"]);
         Assert.Equal(goesOn ? 32 : 31, Of(Return("阿郎")).Level);
+    }
+
+    [Fact]
+    public void A_save_that_comes_in_place_of_ours_while_we_play_is_what_the_next_start_reads()
+    {
+        // Windows lets nobody replace an open file.
+        if (OperatingSystem.IsWindows()) return;
+
+        Of(Groom).Level = 31;
+        PassSecondAndSave();
+        Server.Database.Execute("VACUUM INTO $1", Folder["other.db"]);
+        Of(Groom).Level = 32;
+        PassSecondAndSave();
+        File.Move(Folder["other.db"], Folder["server/server.db"], overwrite: true);
+        Disconnect();
+        Server.Dispose();
+        Server = Start(Folder["server"]);
+        Assert.Equal(31, Of(Return("阿郎")).Level);
+    }
+
+    [Fact]
+    public void A_key_that_differs_from_its_index_is_noticed_before_a_second_record_comes_beside_it()
+    {
+        Of(Groom).Level = 31;
+        PassSecondAndSave();
+        Server.Get<SaveFeature>().Copy();
+        byte[] key = Encoding.ASCII.GetBytes(Roster.KeyPrefix + Groom.RoleId);
+        Disconnect();
+        Server.Dispose();
+        byte[] save = File.ReadAllBytes(Folder["server/server.db"]);
+        save[save.AsSpan().IndexOf(key) + key.Length - 1] ^= 4;
+        File.WriteAllBytes(Folder["server/server.db"], save);
+        Logged.Allow("is damaged");
+        for (int start = 0; start < 2; start++)
+        {
+            Server = Start(Folder["server"]);
+            Assert.Equal(31 + start, Of(Return("阿郎")).Level++);
+            PassSecondAndSave();
+            Disconnect();
+            Server.Dispose();
+        }
     }
 
     [Fact]
