@@ -20,6 +20,7 @@ public static class Program
             return GameHost.CannotStart;
         }
 
+        Terminal.OnEnd(() => Device.Quit());
         return GameHost.Run(Title, options, Start, WindowIcon.Draw);
     }
 

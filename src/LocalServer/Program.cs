@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 
 namespace Kel.LocalServer;
@@ -73,17 +72,9 @@ internal static class Program
     private static void RunUntilStopped(GameServer server)
     {
         var stopped = new TaskCompletionSource();
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
+        Terminal.OnEnd(() => stopped.TrySetResult());
         new Thread(() => ReadCommands(server, stopped)) { IsBackground = true }.Start();
         stopped.Task.Wait();
-
-        void Stop(PosixSignalContext signal)
-        {
-            signal.Cancel = true;
-            stopped.TrySetResult();
-        }
     }
 
     // When the input ends, as it does for a service, the server goes on.

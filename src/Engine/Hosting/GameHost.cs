@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Kel.Engine;
@@ -17,7 +16,6 @@ public static class GameHost
 
     // Without graphics a frame is drawn only so that faults in drawing show.
     private const int FramesPerNullDrawing = 6;
-    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(10);
 
     /// <summary>The program is ending: its components have had their quit hook.</summary>
     public static event Action? Stopping;
@@ -36,9 +34,6 @@ public static class GameHost
         Log.Verbose = options.Has("--verbose");
         if (!options.Has("--fast")) Precompiler.ReplayLastStart(Device.DataFolder);
         Log.OpenFile(Path.Combine(Device.DataFolder, "game.log"));
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
-        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
-        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder);
         try
         {
             FrameLoop.Reset(driven: options.Has("--fast"));
@@ -62,16 +57,6 @@ public static class GameHost
             Log.Fault(error.Message);
             return CannotStart;
         }
-    }
-
-    /// <summary>
-    /// Ends as the window's cross does. When this returns, the system ends what is left: a game that has frozen would else hold the save
-    /// for ever. Further signals don't hurry it, since a terminal that closes and a session that ends send more than one.
-    /// </summary>
-    private static void EndInOrder(PosixSignalContext signal)
-    {
-        Device.Quit();
-        Thread.Sleep(LongestEnd);
     }
 
     private static NativeWindow? OpenWindow(string title, CommandLine options)

@@ -90,8 +90,6 @@ public sealed class HostingTests : IDisposable
     [Fact]
     public async Task A_killed_server_leaves_its_folder_free()
     {
-        string program = Path.ChangeExtension(typeof(GameServer).Assembly.Location, ".dll");
-        string data = _folder["data"];
         using Process killed = Start();
         while (await killed.StandardOutput.ReadLineAsync() is { } line && !line.Contains("--server")) { }
         using Process second = Start();
@@ -102,9 +100,27 @@ public sealed class HostingTests : IDisposable
 
         killed.Kill();
         await killed.WaitForExitAsync();
-        using GameServer next = GameServer.Start(new ServerOptions { DataFolder = Path.Combine(data, GameServer.FolderName) });
+        using GameServer next = GameServer.Start(new ServerOptions { DataFolder = Path.Combine(_folder["data"], GameServer.FolderName) });
+    }
 
-        Process Start() => Process.Start(new ProcessStartInfo("dotnet", [program, "--data", data, "--zone", "-3:30"])
+    [Fact]
+    public async Task A_session_that_ends_with_several_signals_lets_the_server_end_in_good_order()
+    {
+        if (OperatingSystem.IsWindows()) return;
+
+        using Process server = Start();
+        await server.StandardInput.WriteLineAsync("help");
+        while (await server.StandardOutput.ReadLineAsync() is { } line && !line.Contains("'quit'")) { }
+        await server.StandardOutput.ReadLineAsync();
+        using Process signals = Process.Start("sh", ["-c", $"kill {server.Id}; sleep 0.02; kill -HUP {server.Id}"]);
+        await server.WaitForExitAsync();
+        Assert.Equal(0, server.ExitCode);
+    }
+
+    private Process Start()
+    {
+        string program = Path.ChangeExtension(typeof(GameServer).Assembly.Location, ".dll");
+        return Process.Start(new ProcessStartInfo("dotnet", [program, "--data", _folder["data"], "--zone", "-3:30"])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
