@@ -51,9 +51,8 @@ prepare() {
     if [ -t 0 ]; then as_root=(sudo); else as_root=(sudo -n); fi
   fi
   # One dead source makes the update fail, though the others may have all packages. Automatic updates hold the lock for minutes.
-  if ! { "${as_root[@]}" apt-get update -qq
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
-      apt-get install -y -q -o DPkg::Lock::Timeout=600 --no-install-recommends "${packages[@]}"; } >&2; then
+  if ! "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c 'apt-get update -qq
+    apt-get install -y -q -o DPkg::Lock::Timeout=600 --no-install-recommends "$@"' sh "${packages[@]}" >&2; then
     echo "These packages are missing and could not be installed. As root, run: apt-get update; apt-get install ${packages[*]}" >&2
     exit 2
   fi
