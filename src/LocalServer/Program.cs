@@ -80,35 +80,29 @@ internal static class Program
     // When the input ends, as it does for a service, the server goes on.
     private static void ReadCommands(GameServer server, TaskCompletionSource stopped)
     {
-        while (ReadLine() is { } line)
-        {
-            if (line.Trim() == "quit")
-            {
-                stopped.TrySetResult();
-                return;
-            }
-
-            try
-            {
-                Console.WriteLine(server.Execute(line));
-            }
-            catch (ConsoleException error)
-            {
-                Console.WriteLine(error.Message);
-            }
-        }
-    }
-
-    private static string? ReadLine()
-    {
         try
         {
-            return Console.ReadLine();
+            while (Console.ReadLine() is { } line)
+            {
+                if (line.Trim() == "quit")
+                {
+                    stopped.TrySetResult();
+                    return;
+                }
+
+                try
+                {
+                    Console.WriteLine(server.Execute(line));
+                }
+                catch (ConsoleException error)
+                {
+                    Console.WriteLine(error.Message);
+                }
+            }
         }
         catch (IOException)
         {
             // The terminal has been closed.
-            return null;
         }
     }
 }
