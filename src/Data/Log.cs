@@ -92,7 +92,7 @@ public static class Log
             foreach (string secret in Secrets) text = text.Replace(secret, "***");
 
             string line = $"{DateTime.Now:HH:mm:ss.fff} {level}: {text}";
-            if (Echo) Tell(line);
+            if (Echo) Terminal.Tell(Console.Error, line);
             WriteToFile(line);
         }
 
@@ -114,25 +114,13 @@ public static class Log
             _file?.BaseStream.Dispose();
             _file = null;
             _retryAt = Environment.TickCount64 + RetryAfterMilliseconds;
-            Tell($"The log file can't be written now: {error.Message}");
+            Terminal.Tell(Console.Error, $"The log file can't be written now: {error.Message}");
         }
     }
 
     // Without a buffer of its own, the stream of a full disk can be closed without another failure.
     private static StreamWriter Open(string path, FileMode mode) =>
         new(new FileStream(path, mode, FileAccess.Write, FileShare.Read, bufferSize: 0)) { AutoFlush = true };
-
-    private static void Tell(string line)
-    {
-        try
-        {
-            Console.Error.WriteLine(line);
-        }
-        catch (IOException)
-        {
-            // The stream may lead into a file on a full disk, which is no reason for the program to end.
-        }
-    }
 }
 
 /// <summary>An interpolated log line that is put together only while the log is on.</summary>

@@ -43,6 +43,18 @@ public static class Terminal
         }
     }
 
+    public static void Tell(TextWriter stream, string line)
+    {
+        try
+        {
+            stream.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // The terminal may have been closed, or the stream lead into a file on a full disk: no reason for the program to end.
+        }
+    }
+
     /// <summary>What starts a program of ours here: by its project's name in a checkout, by its own where it was published.</summary>
     public static string CommandFor(string program)
     {

@@ -110,13 +110,13 @@ public sealed class HostedServer : IDisposable
             return await StartOrJoin(folder, options).ConfigureAwait(false);
         }
 
-        Console.WriteLine("The game runs already on this data, so this one plays on its server.");
+        Terminal.Tell(Console.Out, "The game runs already on this data, so this one plays on its server.");
         TellHowToJoin(neighbour.Address);
         return neighbour.Address;
     }
 
     private static void TellHowToJoin(string address) =>
-        Console.WriteLine($"A second player joins with: {Terminal.CommandFor("Game")} --data OTHER-FOLDER --server {address}");
+        Terminal.Tell(Console.Out, $"A second player joins with: {Terminal.CommandFor("Game")} --data OTHER-FOLDER --server {address}");
 
     /// <summary>Our server listens at 127.0.0.1 alone, and a system may try another address for this machine's name first.</summary>
     internal static string WebAddress(string address) =>
